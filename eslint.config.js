@@ -1,0 +1,161 @@
+const { defineConfig, globalIgnores } = require("eslint/config");
+const expo = require("eslint-config-expo/flat");
+
+const features = [
+  "chat",
+  "calls",
+  "group-calls",
+  "media",
+  "people",
+  "services",
+  "account",
+  "union",
+  "wellness",
+  "blog",
+  "astro",
+  "self-update",
+];
+const tools = ["demo-portal", "e2e", "bench", "scripts"];
+const appFolders = ["app", "components", ...features, "shell", "contracts", "platform"];
+const under = (...folders) => folders.map((folder) => `./${folder}`);
+const shellBelowRoot = ["./shell/*.*", "./shell/!(root)/**"];
+
+/** Imports go down only: app → components → features → shell → contracts, platform. */
+const floors = [
+  {
+    target: under("platform", "contracts"),
+    from: under("app", "components", ...features, "shell"),
+    message: "platform/ and contracts/ are the lowest floor: move what is needed down.",
+  },
+  { target: under("contracts"), from: under("platform"), message: "contracts/ holds pure code only." },
+  {
+    target: shellBelowRoot,
+    from: under("app", "components", ...features),
+    message: "shell/ stands below the features: move what is needed down.",
+  },
+  {
+    target: under(...features),
+    from: under("app", "components"),
+    message: "A feature draws nothing: screens and components import it.",
+  },
+  { target: under("components"), from: under("app"), message: "Components stand below the screens." },
+  {
+    target: [...under("components", ...features, "contracts", "platform"), ...shellBelowRoot],
+    from: under("shell/root"),
+    message: "Only app/ and index.ts import shell/root/.",
+  },
+  {
+    target: under(...appFolders, "index.ts"),
+    from: under(...tools),
+    message: "Tools are no part of the app.",
+  },
+  {
+    target: ["./demo-portal", "./bench", "./scripts", "./e2e/*.ts"],
+    from: under("app", "components", "platform", "shell/root", "shell/ui"),
+    message: "Tools run in Node: import records, rules and contracts only.",
+  },
+];
+
+/** What may be imported above platform/: drawing, and packages that are plain JavaScript. */
+const uiToolkit = [
+  "react",
+  "react-native",
+  "expo-router",
+  "react-native-svg",
+  "react-native-reanimated",
+  "react-native-gesture-handler",
+  "react-native-safe-area-context",
+  "@legendapp/list",
+  "@expo-google-fonts/[^/]+",
+  "eventsource-parser",
+];
+const testKit = ["@testing-library/react-native", "react-test-renderer", "node:.+"];
+const onlyPackages = (names) => ({
+  regex: `^(?!\\.|@/|(${names.join("|")})(/|$))`,
+  message: "Device facilities come from a module in platform/.",
+});
+const withPlatformModule = {
+  name: "react-native",
+  importNames: [
+    "AccessibilityInfo",
+    "Alert",
+    "AppState",
+    "BackHandler",
+    "Clipboard",
+    "Linking",
+    "NativeModules",
+    "PermissionsAndroid",
+    "Platform",
+    "RefreshControl",
+    "Share",
+    "ToastAndroid",
+    "Vibration",
+  ],
+  message: "It differs in the browser: use its module in platform/.",
+};
+
+module.exports = defineConfig([
+  globalIgnores(["dist/", "android/", ".expo/", ".cache/", "expo-env.d.ts"]),
+  expo,
+  {
+    linterOptions: { reportUnusedDisableDirectives: "error" },
+    rules: {
+      "import/no-restricted-paths": ["error", { zones: floors, basePath: __dirname }],
+      "import/no-cycle": ["error", { ignoreExternal: true }],
+      // The type check answers these, faster.
+      "import/export": "off",
+      "import/namespace": "off",
+      "import/no-named-as-default": "off",
+      "import/no-named-as-default-member": "off",
+      "import/no-unresolved": "off",
+    },
+  },
+  {
+    files: ["**/*.ts", "**/*.tsx"],
+    languageOptions: { parserOptions: { projectService: true, tsconfigRootDir: __dirname } },
+    rules: {
+      "@typescript-eslint/no-explicit-any": "error",
+      "@typescript-eslint/no-floating-promises": [
+        "error",
+        {
+          allowForKnownSafeCalls: [
+            { from: "package", name: ["after", "before", "test"], package: "node:test" },
+          ],
+        },
+      ],
+      "@typescript-eslint/no-misused-promises": [
+        "error",
+        { checksVoidReturn: { arguments: false, attributes: false, properties: false } },
+      ],
+      "@typescript-eslint/no-non-null-assertion": "error",
+    },
+  },
+  {
+    files: appFolders.map((folder) => `${folder}/**`).concat("index.ts"),
+    ignores: ["platform/**"],
+    rules: {
+      "no-restricted-imports": [
+        "error",
+        { paths: [withPlatformModule], patterns: [onlyPackages(uiToolkit)] },
+      ],
+    },
+  },
+  {
+    files: ["**/*.test.ts", "**/*.test.tsx", "jest.setup.js"],
+    ignores: ["platform/**"],
+    languageOptions: { globals: { jest: "readonly" } },
+    rules: {
+      "@typescript-eslint/no-require-imports": "off",
+      "no-restricted-imports": ["error", { patterns: [onlyPackages([...uiToolkit, ...testKit])] }],
+    },
+  },
+  {
+    // What runs in Node sees the whole environment; only the app gets its variables written in.
+    files: ["app.config.ts", ...tools.map((folder) => `${folder}/**`)],
+    rules: { "expo/no-env-var-destructuring": "off", "expo/no-dynamic-env-var": "off" },
+  },
+  {
+    files: ["*.js", "scripts/*.js"],
+    languageOptions: { globals: { __dirname: "readonly", Buffer: "readonly" } },
+  },
+]);

@@ -1,0 +1,11 @@
+module.exports = {
+  preset: "jest-expo/android",
+  setupFiles: ["./jest.setup.js"],
+  moduleNameMapper: { "^@/(.*)$": "<rootDir>/$1" },
+  testMatch: ["**/*.test.ts", "**/*.test.tsx"],
+  testPathIgnorePatterns: ["/node_modules/", "/dist/", "/android/", "/e2e/"],
+  transformIgnorePatterns: [
+    "/node_modules/(?!(.pnpm|react-native|@react-native|@react-native-community|expo|@expo|@expo-google-fonts|react-navigation|@react-navigation|standard-navigation|@legendapp|eventsource-parser)[^/]*)",
+  ],
+  testTimeout: 15_000,
+};
