@@ -1,0 +1,107 @@
+import "tsx/cjs";
+
+import { execFileSync } from "node:child_process";
+import { existsSync, readFileSync } from "node:fs";
+
+import type { ExpoConfig } from "expo/config";
+
+import { version } from "./package.json";
+import {
+  appIdentity,
+  devApiOrigin,
+  firebaseConfigCovers,
+  resolveBuildKind,
+  resolveStoredVariant,
+} from "./shell/variant/build-keys";
+import { PRODUCTION_API_ORIGINS } from "./shell/variant/production-origins";
+
+const FIREBASE_CONFIG = "./google-services.json";
+const NIGHT = "#0A0614";
+
+const kind = resolveBuildKind(process.env);
+const { name, scheme, androidPackage } = appIdentity(kind);
+const variant = resolveStoredVariant(process.env);
+if (kind === "dev") {
+  variant.apiOrigin = devApiOrigin(developmentMachine(), variant.apiOrigin, PRODUCTION_API_ORIGINS);
+}
+const hasFirebase =
+  existsSync(FIREBASE_CONFIG) &&
+  firebaseConfigCovers(JSON.parse(readFileSync(FIREBASE_CONFIG, "utf8")), androidPackage);
+
+const config: ExpoConfig = {
+  name,
+  slug: "talinkora",
+  version,
+  scheme,
+  platforms: ["android", "web"],
+  orientation: "portrait",
+  userInterfaceStyle: "automatic",
+  icon: "./assets/icon.png",
+  web: { bundler: "metro", output: "single", favicon: "./assets/favicon.png" },
+  android: {
+    package: androidPackage,
+    versionCode: versionCodeOf(version),
+    adaptiveIcon: {
+      foregroundImage: "./assets/adaptive-icon.png",
+      monochromeImage: "./assets/adaptive-icon.png",
+      backgroundColor: NIGHT,
+    },
+    ...(hasFirebase && { googleServicesFile: FIREBASE_CONFIG }),
+  },
+  plugins: [
+    "expo-router",
+    "expo-secure-store",
+    "expo-asset",
+    "expo-font",
+    "expo-image",
+    "expo-audio",
+    "expo-video",
+    "expo-camera",
+    "expo-image-picker",
+    "expo-document-picker",
+    "expo-file-system",
+    "expo-web-browser",
+    "expo-status-bar",
+    "expo-system-ui",
+    ["expo-notifications", { icon: "./assets/notification-icon.png" }],
+    [
+      "expo-splash-screen",
+      {
+        image: "./assets/splash-icon.png",
+        imageWidth: 200,
+        backgroundColor: "#FBF9FF",
+        dark: { image: "./assets/splash-icon.png", backgroundColor: NIGHT },
+      },
+    ],
+    // A development portal speaks plain HTTP, which Android otherwise refuses.
+    ["expo-build-properties", { android: { usesCleartextTraffic: kind === "dev" } }],
+    ...(hasFirebase ? ["@react-native-firebase/app"] : []),
+  ],
+  experiments: { reactCompiler: true },
+  extra: {
+    variant,
+    build: { builtAt: process.env.APP_BUILD_AT || new Date().toISOString(), commit: currentCommit() },
+  },
+};
+
+export default config;
+
+/** The address under which phones reach the machine that serves a development build, when it was given one. */
+function developmentMachine(): string | null {
+  const { EXPO_PACKAGER_PROXY_URL: proxy, REACT_NATIVE_PACKAGER_HOSTNAME: host } = process.env;
+  return proxy || (host ? `http://${host}` : null);
+}
+
+/** Grows with every version: 1.2.3 gives 10203. */
+function versionCodeOf(text: string): number {
+  return text.split(".").reduce((code, part) => code * 100 + Number(part), 0);
+}
+
+function currentCommit(): string | null {
+  try {
+    const git = ["rev-parse", "--short", "HEAD"];
+    return execFileSync("git", git, { encoding: "utf8", stdio: ["ignore", "pipe", "ignore"] }).trim() || null;
+  } catch {
+    return null;
+  }
+}

@@ -1,0 +1,5 @@
+import { Screen } from "@/shell/ui/screen";
+
+export default function PeopleScreen() {
+  return <Screen title="Люди" />;
+}

@@ -1,0 +1,100 @@
+import { ScrollView, StyleSheet, Text, View } from "react-native";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
+
+import { AccountCard } from "@/components/services/account-card";
+import { MemberLinks } from "@/components/services/member-links";
+import { QuickPinSettings } from "@/components/services/quick-pin-settings";
+import { SearchEntry } from "@/components/services/search-entry";
+import { ServiceGrid } from "@/components/services/service-grid";
+import { PullToRefresh } from "@/platform/pull-to-refresh";
+import { visibleServices } from "@/services/catalogue";
+import { useServices } from "@/services/use-services";
+import { isRouteReady } from "@/shell/ready-routes";
+import { InlineError } from "@/shell/ui/inline-error";
+import { RetryButton } from "@/shell/ui/retry-button";
+import { useScreenTopInset } from "@/shell/ui/screen-top-inset";
+import { ServiceGridSkeleton } from "@/shell/ui/skeletons";
+import { fonts, radius } from "@/shell/ui/theme";
+import { useTheme } from "@/shell/ui/use-theme";
+import { WebPortalButton } from "@/shell/ui/web-portal-button";
+
+export default function ServicesScreen() {
+  const { colors } = useTheme();
+  const top = useScreenTopInset();
+  const { bottom } = useSafeAreaInsets();
+  const { services, error, refreshing, retrying, refresh, retry } = useServices();
+  const page = [styles.page, { paddingTop: top + 16 }];
+  const failure =
+    error === null ? null : (
+      <View style={styles.failure}>
+        <InlineError message={error} />
+        <RetryButton onPress={retry} busy={retrying} />
+      </View>
+    );
+
+  if (services === null) {
+    return (
+      <View style={[styles.screen, page, { backgroundColor: colors.bg0 }]}>
+        <Header />
+        {failure ? <View style={styles.centre}>{failure}</View> : <ServiceGridSkeleton />}
+      </View>
+    );
+  }
+  const visible = visibleServices(services);
+  return (
+    <ScrollView
+      style={[styles.screen, { backgroundColor: colors.bg0 }]}
+      contentContainerStyle={[page, { paddingBottom: bottom + 24 }]}
+      refreshControl={<PullToRefresh refreshing={refreshing} onRefresh={refresh} color={colors.magenta} />}
+    >
+      <Header />
+      {failure}
+      {visible.length > 0 ? (
+        <>
+          <QuickPinSettings services={services} />
+          <ServiceGrid services={visible} />
+        </>
+      ) : (
+        <View style={[styles.empty, { backgroundColor: colors.glass, borderColor: colors.glassBorder }]}>
+          <Text style={[styles.text, { color: colors.text1 }]}>Сервисы временно недоступны.</Text>
+        </View>
+      )}
+      <AccountCard />
+      <MemberLinks />
+    </ScrollView>
+  );
+}
+
+function Header() {
+  const { colors } = useTheme();
+  return (
+    <>
+      <View style={styles.header}>
+        <View style={styles.titleRow}>
+          <Text role="heading" style={[styles.title, { color: colors.text0 }]}>
+            Сервисы
+          </Text>
+          <WebPortalButton variant="emblem" />
+        </View>
+        {isRouteReady("/blog") && isRouteReady("/wellness") ? (
+          <Text style={[styles.text, { color: colors.text1 }]}>
+            Блог-лента и сканер состава работают прямо здесь, остальные — на сайте Talinkora.
+          </Text>
+        ) : null}
+      </View>
+      {isRouteReady("/search") ? <SearchEntry /> : null}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1 },
+  page: { gap: 16, paddingHorizontal: 16 },
+  header: { gap: 4 },
+  titleRow: { flexDirection: "row", alignItems: "center", gap: 12 },
+  title: { flex: 1, fontFamily: fonts.displayBold, fontSize: 24, lineHeight: 32 },
+  text: { fontFamily: fonts.body, fontSize: 14, lineHeight: 20 },
+  failure: { gap: 12 },
+  centre: { flex: 1, justifyContent: "center" },
+  empty: { padding: 16, borderWidth: 1, borderRadius: radius.md },
+});

@@ -1,0 +1,4 @@
+/** A screen opened by a link has the tabs beneath it, so going back lands there. */
+export const unstable_settings = { anchor: "(tabs)" };
+
+export { RootLayout as default } from "@/shell/root/root-layout";

@@ -1,0 +1,118 @@
+import { useLocalSearchParams, useRouter } from "expo-router";
+import { useState } from "react";
+import { ScrollView, StyleSheet, Text, View } from "react-native";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
+
+import { buildStamp, buildStampLabel } from "@/account/build-stamp";
+import { ProviderButton } from "@/components/auth/provider-button";
+import { screenErrorText } from "@/shell/api/error-text";
+import { useSession, type SignInProvider } from "@/shell/session/session-context";
+import { fonts } from "@/shell/ui/theme";
+import { useTheme } from "@/shell/ui/use-theme";
+import { WebPortalButton } from "@/shell/ui/web-portal-button";
+
+const PROVIDERS = [
+  { id: "google", mark: "G", label: "Войти через Google" },
+  { id: "yandex", mark: "Я", label: "Войти через Яндекс" },
+] as const satisfies { id: SignInProvider; mark: string; label: string }[];
+
+export default function LoginScreen() {
+  const { colors } = useTheme();
+  const insets = useSafeAreaInsets();
+  const router = useRouter();
+  const { signIn, loginError } = useSession();
+  const { error: returnedError } = useLocalSearchParams<{ error?: string }>();
+  const [busy, setBusy] = useState<SignInProvider | null>(null);
+  const [error, setError] = useState<string | null>(null);
+
+  const reported = returnedError || loginError || null;
+  const [lastReported, setLastReported] = useState<string | null>(null);
+  if (reported !== lastReported) {
+    setLastReported(reported);
+    if (reported) setError(reported);
+  }
+
+  const start = async (provider: SignInProvider) => {
+    setBusy(provider);
+    setError(null);
+    // The same failure may come back from the next attempt; it must then count as a new one.
+    if (returnedError) router.setParams({ error: undefined });
+    try {
+      await signIn(provider);
+    } catch (failure) {
+      setError(screenErrorText("app/login", failure, "Не удалось войти"));
+    }
+    setBusy(null);
+  };
+
+  const stamp = buildStampLabel(buildStamp());
+  return (
+    <View style={[styles.screen, { backgroundColor: colors.bg0 }]}>
+      <WebPortalButton />
+      <ScrollView
+        contentContainerStyle={[
+          styles.content,
+          { paddingTop: insets.top + 72, paddingBottom: insets.bottom + 32 },
+        ]}
+      >
+        <View style={styles.intro}>
+          <Text style={[styles.brand, { color: colors.magenta }]}>Talinkora</Text>
+          <Text role="heading" style={[styles.title, { color: colors.text0 }]}>
+            Войти в свой аккаунт
+          </Text>
+          <Text style={[styles.hint, { color: colors.text1 }]}>
+            Тот же аккаунт, что и на сайте. Откроется браузер, после входа вы вернётесь сюда.
+          </Text>
+        </View>
+        <View style={styles.providers}>
+          {PROVIDERS.map(({ id, mark, label }) => (
+            <ProviderButton
+              key={id}
+              mark={mark}
+              label={label}
+              busy={busy === id}
+              disabled={busy !== null}
+              onPress={() => void start(id)}
+            />
+          ))}
+        </View>
+        {stamp ? <Text style={[styles.stamp, { color: colors.text2 }]}>{stamp}</Text> : null}
+        {error ? (
+          <Text
+            role="alert"
+            accessibilityLiveRegion="polite"
+            style={[styles.error, { color: colors.magenta }]}
+          >
+            {error}
+          </Text>
+        ) : null}
+      </ScrollView>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1 },
+  content: {
+    flexGrow: 1,
+    width: "100%",
+    maxWidth: 440,
+    alignSelf: "center",
+    justifyContent: "center",
+    paddingHorizontal: 24,
+    gap: 20,
+  },
+  intro: { gap: 12, marginBottom: 12 },
+  brand: {
+    fontFamily: fonts.displayBold,
+    fontSize: 15,
+    lineHeight: 20,
+    letterSpacing: 3,
+    textTransform: "uppercase",
+  },
+  title: { fontFamily: fonts.displayBold, fontSize: 28, lineHeight: 38 },
+  hint: { fontFamily: fonts.body, fontSize: 17, lineHeight: 26 },
+  providers: { gap: 12 },
+  stamp: { fontFamily: fonts.mono, fontSize: 12, lineHeight: 16, textAlign: "center" },
+  error: { fontFamily: fonts.bodySemiBold, fontSize: 15, lineHeight: 22, textAlign: "center" },
+});

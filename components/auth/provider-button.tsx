@@ -1,0 +1,66 @@
+import { Pressable, StyleSheet, Text, View } from "react-native";
+
+import { ButtonLabel } from "@/shell/ui/button-label";
+import { fonts, hitTarget, pressedStyle, radius, ripple } from "@/shell/ui/theme";
+import { useTheme } from "@/shell/ui/use-theme";
+
+type Props = {
+  /** The letter in the circle. */
+  mark: string;
+  label: string;
+  busy: boolean;
+  disabled: boolean;
+  onPress: () => void;
+};
+
+export function ProviderButton({ mark, label, busy, disabled, onPress }: Props) {
+  const { colors } = useTheme();
+  return (
+    <Pressable
+      role="button"
+      aria-label={label}
+      aria-busy={busy}
+      disabled={disabled}
+      onPress={onPress}
+      android_ripple={ripple(colors.glassBorder)}
+      style={({ pressed }) => [
+        styles.button,
+        { backgroundColor: colors.glass, borderColor: colors.glassBorder },
+        disabled ? !busy && styles.dimmed : pressedStyle(pressed),
+      ]}
+    >
+      <View style={[styles.mark, { backgroundColor: colors.bg2 }]}>
+        <Text style={[styles.letter, { color: colors.text0 }]}>{mark}</Text>
+      </View>
+      <View style={styles.label}>
+        <ButtonLabel label={label} busy={busy} color={colors.text0} size={17} />
+      </View>
+    </Pressable>
+  );
+}
+
+const MARK_SIZE = 36;
+
+const styles = StyleSheet.create({
+  button: {
+    minHeight: hitTarget + 16,
+    flexDirection: "row",
+    alignItems: "center",
+    paddingHorizontal: 12,
+    paddingVertical: 8,
+    borderWidth: 1,
+    borderRadius: radius.sm,
+    overflow: "hidden",
+  },
+  dimmed: { opacity: 0.6 },
+  mark: {
+    width: MARK_SIZE,
+    height: MARK_SIZE,
+    borderRadius: MARK_SIZE / 2,
+    alignItems: "center",
+    justifyContent: "center",
+  },
+  letter: { fontFamily: fonts.bodyBold, fontSize: 18, lineHeight: 24 },
+  // As much room on the right as the mark takes on the left keeps the words in the middle.
+  label: { flex: 1, alignItems: "center", marginRight: MARK_SIZE },
+});

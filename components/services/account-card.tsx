@@ -1,0 +1,41 @@
+import { StyleSheet, Text, View } from "react-native";
+
+import { useSession } from "@/shell/session/session-context";
+import { RetryButton } from "@/shell/ui/retry-button";
+import { fonts, radius } from "@/shell/ui/theme";
+import { useTheme } from "@/shell/ui/use-theme";
+
+/** Who is signed in, with the way out. */
+export function AccountCard() {
+  const { colors } = useTheme();
+  const { user, signOut } = useSession();
+  return (
+    <View style={[styles.card, { backgroundColor: colors.glass, borderColor: colors.glassBorder }]}>
+      <View style={styles.member}>
+        <Text numberOfLines={1} style={[styles.name, { color: colors.text0 }]}>
+          {user?.displayName || "Аккаунт"}
+        </Text>
+        {user?.email ? (
+          <Text numberOfLines={1} style={[styles.email, { color: colors.text1 }]}>
+            {user.email}
+          </Text>
+        ) : null}
+      </View>
+      <RetryButton label="Выйти" onPress={() => void signOut()} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: {
+    flexDirection: "row",
+    alignItems: "center",
+    gap: 12,
+    padding: 16,
+    borderWidth: 1,
+    borderRadius: radius.md,
+  },
+  member: { flex: 1, gap: 2 },
+  name: { fontFamily: fonts.bodyBold, fontSize: 16, lineHeight: 21 },
+  email: { fontFamily: fonts.body, fontSize: 13, lineHeight: 18 },
+});

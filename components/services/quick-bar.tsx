@@ -1,0 +1,120 @@
+import { useEffect } from "react";
+import { Pressable, ScrollView, StyleSheet, Text, View } from "react-native";
+import Animated, {
+  Easing,
+  FadeIn,
+  FadeOut,
+  LayoutAnimationConfig,
+  ReduceMotion,
+} from "react-native-reanimated";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
+
+import { ServiceIcon } from "./service-icon";
+
+import { createServicesApi, serviceIconKind } from "@/services/catalogue";
+import { openService, openServiceHint } from "@/services/open-service";
+import type { QuickPin } from "@/services/quick-pins";
+import { quickPinsStore, useQuickPins, type QuickPinsStore } from "@/services/quick-pins-store";
+import { useSession } from "@/shell/session/session-context";
+import { fonts, hitTarget, pressedStyle, radius, ripple } from "@/shell/ui/theme";
+import { useTheme } from "@/shell/ui/use-theme";
+import { appVariant } from "@/shell/variant/app-variant";
+
+const FADE_MS = 180;
+const EASING = Easing.bezier(0.23, 1, 0.32, 1);
+const ENTERING = FadeIn.duration(FADE_MS).easing(EASING).reduceMotion(ReduceMotion.System);
+const EXITING = FadeOut.duration(FADE_MS).easing(EASING).reduceMotion(ReduceMotion.System);
+
+/** The pinned services above the tabs. It takes the place of the status bar's inset, and none without pins. */
+export function QuickBar({ store = quickPinsStore }: { store?: QuickPinsStore }) {
+  const { colors } = useTheme();
+  const { top } = useSafeAreaInsets();
+  const pins = useQuickPins(store);
+  useReconciledPins(store, pins.length > 0);
+  return (
+    <LayoutAnimationConfig skipEntering>
+      {pins.length > 0 ? (
+        <Animated.View
+          entering={ENTERING}
+          exiting={EXITING}
+          role="toolbar"
+          aria-label="Быстрый доступ к сервисам"
+          style={[
+            styles.bar,
+            { paddingTop: top, backgroundColor: colors.bg0, borderBottomColor: colors.glassBorder },
+          ]}
+        >
+          <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.row}>
+            {pins.map((pin) => (
+              <PinChip key={pin.slug} pin={pin} />
+            ))}
+          </ScrollView>
+        </Animated.View>
+      ) : null}
+    </LayoutAnimationConfig>
+  );
+}
+
+/** Checks the pins against the server's list whenever the bar comes up with pins. */
+function useReconciledPins(store: QuickPinsStore, hasPins: boolean): void {
+  const { api } = useSession();
+  useEffect(() => {
+    if (!hasPins) return;
+    let current = true;
+    createServicesApi(api)
+      .list()
+      .then(
+        (services) => {
+          if (current) void store.reconcile(services);
+        },
+        () => undefined,
+      );
+    return () => {
+      current = false;
+    };
+  }, [hasPins, store, api]);
+}
+
+function PinChip({ pin }: { pin: QuickPin }) {
+  const { colors } = useTheme();
+  return (
+    <Pressable
+      role="link"
+      aria-label={pin.name}
+      accessibilityHint={openServiceHint(pin.slug)}
+      onPress={() => openService(pin, appVariant().webOrigin)}
+      android_ripple={ripple(colors.glassBorder)}
+      style={({ pressed }) => [
+        styles.chip,
+        { backgroundColor: colors.glass, borderColor: colors.glassBorder },
+        pressedStyle(pressed),
+      ]}
+    >
+      <View aria-hidden>
+        <ServiceIcon kind={serviceIconKind(pin.slug)} size={20} />
+      </View>
+      <Text numberOfLines={1} style={[styles.name, { color: colors.text0 }]}>
+        {pin.name}
+      </Text>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  bar: { borderBottomWidth: StyleSheet.hairlineWidth },
+  row: { gap: 6, paddingHorizontal: 12, paddingVertical: 4 },
+  chip: {
+    alignItems: "center",
+    justifyContent: "center",
+    gap: 2,
+    minWidth: hitTarget,
+    minHeight: hitTarget,
+    maxWidth: 120,
+    paddingHorizontal: 10,
+    paddingVertical: 4,
+    borderWidth: 1,
+    borderRadius: radius.sm,
+    overflow: "hidden",
+  },
+  name: { fontFamily: fonts.bodySemiBold, fontSize: 11, lineHeight: 14 },
+});

@@ -1,0 +1,45 @@
+import { router } from "expo-router";
+import { Pressable, StyleSheet, Text } from "react-native";
+
+import { SearchGlyph } from "./search-glyphs";
+
+import { fonts, hitTarget, pressedStyle, radius, ripple } from "@/shell/ui/theme";
+import { useTheme } from "@/shell/ui/use-theme";
+
+/** Looks like a search field and opens the search screen. */
+export function SearchEntry() {
+  const { colors } = useTheme();
+  return (
+    <Pressable
+      accessibilityRole="search"
+      aria-label="Поиск по Talinkora"
+      accessibilityHint="Люди, общины, переписка и материалы сервисов"
+      onPress={() => router.push("/search")}
+      android_ripple={ripple(colors.glassBorder)}
+      style={({ pressed }) => [
+        styles.field,
+        { backgroundColor: colors.bg1, borderColor: colors.glassBorder },
+        pressedStyle(pressed),
+      ]}
+    >
+      <SearchGlyph color={colors.text1} />
+      <Text numberOfLines={1} style={[styles.text, { color: colors.text1 }]}>
+        Поиск по Talinkora
+      </Text>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  field: {
+    flexDirection: "row",
+    alignItems: "center",
+    gap: 10,
+    minHeight: hitTarget,
+    paddingHorizontal: 14,
+    borderWidth: 1,
+    borderRadius: radius.sm,
+    overflow: "hidden",
+  },
+  text: { flex: 1, fontFamily: fonts.body, fontSize: 15 },
+});

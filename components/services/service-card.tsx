@@ -1,0 +1,73 @@
+import { Pressable, StyleSheet, Text, View } from "react-native";
+
+import { ServiceIcon } from "./service-icon";
+
+import { serviceIconKind, type Service } from "@/services/catalogue";
+import { openServiceHint } from "@/services/open-service";
+import { SERVICE_CARD_MIN_HEIGHT } from "@/shell/ui/service-card-size";
+import { fonts, pressedStyle, radius, ripple } from "@/shell/ui/theme";
+import { useTheme } from "@/shell/ui/use-theme";
+
+type Props = { service: Service; onPress: (service: Service) => void };
+
+export function ServiceCard({ service, onPress }: Props) {
+  const { colors } = useTheme();
+  const { slug, name, description, status } = service;
+  const tile = [styles.tile, { backgroundColor: colors.glass, borderColor: colors.glassBorder }];
+  const content = (
+    <>
+      <View aria-hidden>
+        <ServiceIcon kind={serviceIconKind(slug)} size={32} />
+      </View>
+      <Text style={[styles.name, { color: colors.text0 }]}>{name}</Text>
+      <Text style={[styles.description, { color: colors.text1 }]}>{description}</Text>
+    </>
+  );
+
+  if (status === "coming_soon") {
+    return (
+      <View accessible role="group" aria-label={`${name}. Скоро. ${description}`} style={tile}>
+        <Text style={[styles.badge, { backgroundColor: colors.bg2, color: colors.text1 }]}>Скоро</Text>
+        {content}
+      </View>
+    );
+  }
+  return (
+    <Pressable
+      role="link"
+      aria-label={`${name}. ${description}`}
+      accessibilityHint={openServiceHint(slug)}
+      onPress={() => onPress(service)}
+      android_ripple={ripple(colors.glassBorder)}
+      style={({ pressed }) => [tile, pressedStyle(pressed)]}
+    >
+      {content}
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  tile: {
+    flexGrow: 1,
+    justifyContent: "flex-end",
+    gap: 4,
+    minHeight: SERVICE_CARD_MIN_HEIGHT,
+    padding: 16,
+    borderWidth: 1,
+    borderRadius: radius.md,
+    overflow: "hidden",
+  },
+  badge: {
+    alignSelf: "flex-start",
+    marginBottom: "auto",
+    paddingHorizontal: 8,
+    paddingVertical: 3,
+    borderRadius: radius.sm,
+    overflow: "hidden",
+    fontFamily: fonts.bodySemiBold,
+    fontSize: 11,
+    lineHeight: 14,
+  },
+  name: { fontFamily: fonts.bodyBold, fontSize: 16, lineHeight: 21 },
+  description: { fontFamily: fonts.body, fontSize: 12, lineHeight: 16 },
+});

@@ -1,0 +1,29 @@
+import { StyleSheet, View } from "react-native";
+
+import { ServiceCard } from "./service-card";
+
+import type { Service } from "@/services/catalogue";
+import { openService } from "@/services/open-service";
+import { appVariant } from "@/shell/variant/app-variant";
+
+/** Apart from the screen, so that its errors, flags and pins leave the tiles alone. */
+export function ServiceGrid({ services }: { services: readonly Service[] }) {
+  const { webOrigin } = appVariant();
+  const open = (service: Service) => openService(service, webOrigin);
+  return (
+    <View style={styles.grid}>
+      {services.map((service) => (
+        <View key={service.id} style={styles.cell}>
+          <ServiceCard service={service} onPress={open} />
+        </View>
+      ))}
+      {/* Keeps a last tile that stands alone as narrow as the others. */}
+      {services.length % 2 === 1 ? <View style={styles.cell} /> : null}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  grid: { flexDirection: "row", flexWrap: "wrap", gap: 12 },
+  cell: { flexBasis: "47%", flexGrow: 1 },
+});

@@ -1,0 +1,4 @@
+// What must answer without any screen comes first: the process may have been woken by a push or a call.
+import "./shell/root/background-entry";
+
+import "expo-router/entry";

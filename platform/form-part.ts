@@ -1,0 +1,15 @@
+export type FilePart = {
+  uri: string;
+  /** The file name and MIME type sent with the part. */
+  name: string;
+  type: string;
+  /** The whole content, held in memory. */
+  bytes: () => Uint8Array;
+};
+
+/** The phone's networking streams the file from where it lies, so it must stay there until the form is sent. */
+export function appendFilePart(form: FormData, field: string, { uri, name, type }: FilePart): void {
+  const file: unknown = { uri, name, type };
+  // React Native's own kind of form value, which the browser's type doesn't know.
+  form.append(field, file as Blob);
+}

@@ -1,0 +1,19 @@
+import * as Haptics from "expo-haptics";
+import { Vibration } from "react-native";
+
+export async function playConfirmHaptic(): Promise<void> {
+  await Haptics.performAndroidHapticsAsync(Haptics.AndroidHaptics.Confirm);
+}
+
+export async function playLongPressHaptic(): Promise<void> {
+  await Haptics.performAndroidHapticsAsync(Haptics.AndroidHaptics.Long_Press);
+}
+
+/** Alternating pause and vibration in milliseconds, a pause first; repeats until stopped when asked. */
+export function vibrate(patternMs: readonly number[], repeat: boolean): void {
+  Vibration.vibrate([...patternMs], repeat);
+}
+
+export function stopVibration(): void {
+  Vibration.cancel();
+}

@@ -1,0 +1,51 @@
+import { router } from "expo-router";
+
+import { openService, openServiceHint } from "./open-service";
+
+import { showAlert } from "@/platform/alert";
+import { openBrowser, openLink } from "@/platform/browser";
+import { isRouteReady } from "@/shell/ready-routes";
+
+jest.mock("expo-router", () => ({ router: { push: jest.fn() } }));
+jest.mock("@/platform/alert", () => ({ showAlert: jest.fn() }));
+jest.mock("@/platform/browser", () => ({ openBrowser: jest.fn(async () => undefined), openLink: jest.fn() }));
+jest.mock("@/shell/ready-routes", () => ({ isRouteReady: jest.fn(() => true) }));
+
+const ORIGIN = "https://talinkora.example/";
+const blog = { slug: "blog", url: "/blog" };
+
+beforeEach(() => jest.clearAllMocks());
+
+test("a service opens on its screen, and on the site while that screen is missing", () => {
+  openService(blog, ORIGIN);
+  expect(router.push).toHaveBeenCalledWith("/blog");
+  expect(openServiceHint("blog")).toBe("Открывает раздел в приложении");
+
+  jest.mocked(isRouteReady).mockReturnValueOnce(false).mockReturnValueOnce(false);
+  openService(blog, ORIGIN);
+  expect(openBrowser).toHaveBeenCalledWith("https://talinkora.example/blog");
+  expect(openServiceHint("blog")).toBe("Открывает раздел на сайте в браузере");
+  expect(router.push).toHaveBeenCalledTimes(1);
+});
+
+test.each([
+  ["/work", "https://talinkora.example/work"],
+  ["/a\\b", "https://talinkora.example/a\\b"],
+  ["//other.example/x", "//other.example/x"],
+  ["https://other.example/x", "https://other.example/x"],
+])("the address %s opens in the browser as %s", (url, opened) => {
+  openService({ slug: "work", url }, ORIGIN);
+  expect(openBrowser).toHaveBeenCalledWith(opened);
+});
+
+test("a device that can't open the site says so", async () => {
+  jest.mocked(openBrowser).mockRejectedValueOnce(new Error("no browser"));
+  jest.mocked(openLink).mockRejectedValueOnce(new Error("no handler"));
+  openService({ slug: "work", url: "/work" }, ORIGIN);
+  await new Promise((resolve) => setTimeout(resolve));
+  expect(showAlert).toHaveBeenCalledWith(
+    expect.objectContaining({
+      message: "Не удалось открыть браузер. Откройте talinkora.example/work вручную.",
+    }),
+  );
+});

@@ -1,0 +1,66 @@
+import { useDeferredValue, useEffect, useEffectEvent } from "react";
+
+import { connectivityFromState, shouldReloadOnReconnect, type Connectivity } from "./connectivity";
+
+import { onNetworkStateChange, readNetworkState } from "@/platform/network-state";
+import { settleWithin } from "@/shell/settle-within";
+import { createStore, useStore, type ReadableStore } from "@/shell/store";
+
+/** The device's connectivity, followed from the first subscriber on for as long as the process lives. */
+export const connectivity: ReadableStore<Connectivity> = followNetworkState();
+
+function followNetworkState(): ReadableStore<Connectivity> {
+  const store = createStore<Connectivity>("unknown");
+  let following = false;
+  const follow = () => {
+    following = true;
+    let told = false;
+    onNetworkStateChange((state) => {
+      told = true;
+      store.set(connectivityFromState(state));
+    });
+    readNetworkState().then(
+      (state) => {
+        if (!told) store.set(connectivityFromState(state));
+      },
+      () => undefined,
+    );
+  };
+  return {
+    get: store.get,
+    subscribe(listener) {
+      if (!following) follow();
+      return store.subscribe(listener);
+    },
+  };
+}
+
+/** Asks the system once; "unknown" when it does not answer in time. */
+export async function probeConnectivity(limitMs: number): Promise<Connectivity> {
+  const answer = await settleWithin(readNetworkState(), limitMs);
+  return answer?.ok ? connectivityFromState(answer.value) : "unknown";
+}
+
+export function useConnectivity(): Connectivity {
+  return useStore(connectivity);
+}
+
+/** Differs from `current` in the one update that a change causes, so effects see each change once. */
+export function usePreviousConnectivity(current: Connectivity): Connectivity {
+  return useDeferredValue(current);
+}
+
+/** Loads a failed screen again each time the device comes back online. */
+export function useReloadWhenOnline(failed: boolean, reload: () => void): void {
+  const onChange = useEffectEvent((previous: Connectivity, current: Connectivity) => {
+    if (shouldReloadOnReconnect({ failed, previous, current })) reload();
+  });
+  useEffect(() => {
+    let previous = connectivity.get();
+    return connectivity.subscribe(() => {
+      const current = connectivity.get();
+      onChange(previous, current);
+      previous = current;
+    });
+  }, []);
+}

@@ -1,0 +1,41 @@
+import { openBrowser, openLink } from "@/platform/browser";
+
+/** The two ways of opening an address; each fails by throwing. */
+export type PortalOpener = {
+  openBrowser: (url: string) => Promise<void>;
+  openLink: (url: string) => Promise<void>;
+};
+
+export type PortalOpenResult =
+  { kind: "opened"; via: "browser" | "link" } | { kind: "failed"; message: string };
+
+/** The in-app browser and the system's link handler. */
+export const portalOpener: PortalOpener = { openBrowser, openLink };
+
+export function webPortalUrl(webOrigin: string): string {
+  return webOrigin.replace(/\/+$/, "");
+}
+
+export function webPortalHost(url: string): string {
+  return webPortalUrl(url.replace(/^https?:\/\//i, ""));
+}
+
+export function webPortalUnavailableMessage(url: string): string {
+  return `Не удалось открыть браузер. Откройте ${webPortalHost(url)} вручную.`;
+}
+
+/** Never throws: when neither way works the result says which address to open by hand. */
+export async function openWebPortal(url: string, opener: PortalOpener): Promise<PortalOpenResult> {
+  try {
+    await opener.openBrowser(url);
+    return { kind: "opened", via: "browser" };
+  } catch {
+    // No in-app browser here; the link handler may know one.
+  }
+  try {
+    await opener.openLink(url);
+    return { kind: "opened", via: "link" };
+  } catch {
+    return { kind: "failed", message: webPortalUnavailableMessage(url) };
+  }
+}

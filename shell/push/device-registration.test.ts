@@ -1,0 +1,142 @@
+import {
+  installedVersionCode,
+  pushRegistration,
+  registerThisDevice,
+  sendDeviceToken,
+  setPushRegistration,
+  subscribePushRegistration,
+  unregisterDevice,
+} from "./device-registration";
+
+import type { ApiClient, ApiRequest } from "@/shell/api/api-client";
+
+const mockDevice = {
+  permission: { granted: true, canAskAgain: true },
+  answer: { granted: true, canAskAgain: false },
+  token: async (): Promise<string> => "token-1",
+  stored: new Map<string, string>(),
+};
+const mockAsk = jest.fn(async () => mockDevice.answer);
+const mockDeleteToken = jest.fn(async () => undefined);
+jest.mock("@/platform/local-notifications", () => ({
+  createNotificationChannel: async () => undefined,
+  readNotificationPermission: async () => mockDevice.permission,
+  askNotificationPermission: () => mockAsk(),
+}));
+jest.mock("@/platform/push-messaging", () => ({
+  getPushToken: () => mockDevice.token(),
+  deletePushToken: () => mockDeleteToken(),
+}));
+jest.mock("@/platform/secure-storage", () => ({
+  secureStorage: {
+    getItem: async (key: string) => mockDevice.stored.get(key) ?? null,
+    setItem: async (key: string, value: string) => void mockDevice.stored.set(key, value),
+    deleteItem: async (key: string) => void mockDevice.stored.delete(key),
+  },
+}));
+jest.mock("@/platform/build-config", () => ({ buildConfig: () => ({ androidVersionCode: 42 }) }));
+jest.mock("@/shell/variant/app-variant", () => ({ appVariant: () => ({ contour: "ru", channel: "site" }) }));
+
+const request = jest.fn<Promise<unknown>, [string, ApiRequest | undefined]>();
+const api = { request } as ApiClient;
+const STORED = "talinkora.push.device-token";
+
+beforeEach(() => {
+  jest.clearAllMocks();
+  request.mockResolvedValue(undefined);
+  mockDevice.permission = { granted: true, canAskAgain: true };
+  mockDevice.answer = { granted: true, canAskAgain: false };
+  mockDevice.token = async () => "token-1";
+  mockDevice.stored.clear();
+  setPushRegistration("unknown");
+});
+
+test("a registered phone is known to the server and remembered for the sign-out", async () => {
+  await expect(registerThisDevice(api)).resolves.toBe("registered");
+  expect(request).toHaveBeenCalledWith("/notifications/devices", {
+    method: "POST",
+    body: {
+      token: "token-1",
+      provider: "fcm",
+      platform: "android",
+      appVariant: "ru-site",
+      nativeCalls: true,
+      appVersionCode: 42,
+    },
+  });
+  expect(pushRegistration()).toBe("registered");
+  await unregisterDevice(api);
+  expect(request).toHaveBeenLastCalledWith("/notifications/devices", {
+    method: "DELETE",
+    body: { token: "token-1" },
+    signal: expect.any(AbortSignal),
+  });
+  expect(mockDevice.stored.size).toBe(0);
+  expect(mockDeleteToken).not.toHaveBeenCalled();
+});
+
+test.each<[string, Partial<typeof mockDevice>, string, number]>([
+  ["refused for good", { permission: { granted: false, canAskAgain: false } }, "no-permission", 0],
+  [
+    "refused when asked",
+    {
+      permission: { granted: false, canAskAgain: true },
+      answer: { granted: false, canAskAgain: true },
+    },
+    "no-permission",
+    1,
+  ],
+  ["an empty token", { token: async () => "" }, "no-token", 0],
+  ["no push service", { token: () => Promise.reject(new Error("no service")) }, "no-token", 0],
+])("%s: nothing is sent", async (_, device, outcome, prompts) => {
+  Object.assign(mockDevice, device);
+  await expect(registerThisDevice(api)).resolves.toBe(outcome);
+  expect(pushRegistration()).toBe(outcome);
+  expect(mockAsk).toHaveBeenCalledTimes(prompts);
+  expect(request).not.toHaveBeenCalled();
+});
+
+test("an attempt given up while the token is fetched sends nothing and leaves the status alone", async () => {
+  let cancelled = false;
+  mockDevice.token = async () => {
+    cancelled = true;
+    return "token-1";
+  };
+  await expect(registerThisDevice(api, () => cancelled)).resolves.toBe("unknown");
+  expect(request).not.toHaveBeenCalled();
+  expect(pushRegistration()).toBe("unknown");
+});
+
+test("a failed request keeps the token registered before", async () => {
+  mockDevice.stored.set(STORED, "older");
+  request.mockRejectedValue(new Error("500"));
+  const changed = jest.fn();
+  const stop = subscribePushRegistration(changed);
+  await expect(sendDeviceToken(api, "newer")).resolves.toBe("failed");
+  await sendDeviceToken(api, "newer");
+  stop();
+  expect(changed).toHaveBeenCalledTimes(1);
+  expect(mockDevice.stored.get(STORED)).toBe("older");
+});
+
+test("signing out without a connection takes its token away from the server, and does not wait for it", async () => {
+  jest.useFakeTimers();
+  mockDevice.stored.set(STORED, "token-1");
+  request.mockReturnValue(new Promise(() => undefined));
+  const done = unregisterDevice(api);
+  await jest.advanceTimersByTimeAsync(1500);
+  await done;
+  expect(mockDeleteToken).toHaveBeenCalledTimes(1);
+  expect(mockDevice.stored.size).toBe(0);
+  request.mockClear();
+  await unregisterDevice(api);
+  expect(request).not.toHaveBeenCalled();
+  jest.useRealTimers();
+});
+
+test("only a whole number above zero is a version code", () => {
+  expect([42, 0, -1, 1.5, "42", undefined].map(installedVersionCode)).toEqual([
+    42,
+    ...Array(5).fill(undefined),
+  ]);
+});

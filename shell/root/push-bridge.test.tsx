@@ -1,0 +1,136 @@
+import { act, render } from "@testing-library/react-native";
+
+import { PushBridge } from "./push-bridge";
+
+import { decideNotificationDisplay, type ShownNotification } from "@/platform/local-notifications";
+import type { PushMessage } from "@/platform/push-messaging";
+import { pushRegistration } from "@/shell/push/device-registration";
+import { setActiveConversation } from "@/shell/push/open-conversation";
+
+const mockDevice = {
+  posted: [] as unknown[],
+  push: (_: PushMessage) => undefined as void,
+  tapNotification: null as ((notification: ShownNotification) => void) | null,
+  tapPush: null as ((message: PushMessage) => void) | null,
+  lastTapped: null as ShownNotification | null,
+  initialPush: null as PushMessage | null,
+};
+jest.mock("@/platform/local-notifications", () => ({
+  decideNotificationDisplay: jest.fn(),
+  postNotification: async (content: unknown, channel: string) =>
+    void mockDevice.posted.push([content, channel]),
+  lastTappedNotification: () => mockDevice.lastTapped,
+  onNotificationTapped(listener: (notification: ShownNotification) => void) {
+    mockDevice.tapNotification = listener;
+    return () => void (mockDevice.tapNotification = null);
+  },
+  createNotificationChannel: () => new Promise(() => undefined),
+}));
+jest.mock("@/platform/push-messaging", () => ({
+  onForegroundPush(listener: (message: PushMessage) => void) {
+    mockDevice.push = listener;
+    return () => undefined;
+  },
+  onPushTokenRefresh: () => () => undefined,
+  getInitialPush: async () => mockDevice.initialPush,
+  onPushOpened(listener: (message: PushMessage) => void) {
+    mockDevice.tapPush = listener;
+    return () => void (mockDevice.tapPush = null);
+  },
+}));
+
+const mockOpened: unknown[] = [];
+jest.mock("expo-router", () => ({ router: { push: (href: unknown) => mockOpened.push(href) } }));
+const mockSession = { status: "guest", api: { request: async () => undefined } };
+jest.mock("@/shell/session/session-context", () => ({ useSession: () => ({ ...mockSession }) }));
+const mockIncomingCall = jest.fn(async () => undefined);
+jest.mock("@/calls/incoming-call-push", () => ({ handleIncomingCallPush: () => mockIncomingCall() }));
+
+const note = (id: string, url?: string): ShownNotification => ({
+  id,
+  data: url ? { url } : {},
+  remoteData: null,
+});
+
+beforeEach(() => {
+  mockSession.status = "guest";
+  mockOpened.length = 0;
+  mockDevice.posted.length = 0;
+  mockDevice.lastTapped = null;
+  mockDevice.initialPush = null;
+  setActiveConversation(null);
+});
+
+async function mountBridge() {
+  const bridge = render(<PushBridge />);
+  const become = async (status: string) => {
+    mockSession.status = status;
+    await act(async () => bridge.rerender(<PushBridge />));
+  };
+  return { become, unmount: bridge.unmount };
+}
+
+test("a notification of the conversation on screen is neither seen nor heard", () => {
+  const decide = jest.mocked(decideNotificationDisplay).mock.calls[0]?.[0];
+  const remote = { id: "1", data: {}, remoteData: { url: "/chat/42" } };
+  const loud = { banner: true, list: true, sound: true };
+  expect(decide?.(remote)).toEqual(loud);
+  setActiveConversation("42");
+  expect(decide?.(remote)).toEqual({ banner: false, list: false, sound: false });
+  expect(decide?.(note("2", "/chat/43"))).toEqual(loud);
+});
+
+test("pushes in the foreground become notifications, for guests too; calls go their own way", async () => {
+  await mountBridge();
+  const call = { callId: "7", reason: "missed" };
+  const incoming = {
+    conversationId: "1",
+    kind: "audio",
+    callerName: "Мария",
+    expiresAt: "2030-01-01T00:00:00Z",
+  };
+  mockDevice.push({ data: { url: "/chat/42?call=7" }, notification: { title: "Звонок" } });
+  mockDevice.push({ data: { url: "/chat/42" } });
+  mockDevice.push({ data: { ...call, type: "call.ended" }, notification: { title: "Звонок" } });
+  expect(mockIncomingCall).not.toHaveBeenCalled();
+  mockDevice.push({
+    data: { ...call, ...incoming, type: "call.incoming" },
+    notification: { title: "Звонок" },
+  });
+  expect(mockIncomingCall).toHaveBeenCalledTimes(1);
+  expect(mockDevice.posted).toEqual([]);
+  mockDevice.push({ data: { url: "/chat/42" }, notification: { title: "Мария", body: "Привет" } });
+  mockDevice.push({ notification: {} });
+  expect(mockDevice.posted).toEqual([
+    [{ title: "Мария", body: "Привет", data: { url: "/chat/42" } }, "messages"],
+    [{ title: "Talinkora", body: "", data: {} }, "messages"],
+  ]);
+});
+
+test("the tap that started the app opens its screen once the member is signed in, and only once", async () => {
+  mockDevice.lastTapped = note("start", "/chat/42");
+  mockDevice.initialPush = { messageId: "start", data: { url: "/chat/42" } };
+  const { become } = await mountBridge();
+  expect(mockOpened).toEqual([]);
+  await become("signed");
+  const room = { pathname: "/chat/[id]", params: { id: "42" } };
+  expect(mockOpened).toEqual([room]);
+  await become("guest");
+  await become("signed");
+  expect(mockOpened).toEqual([room]);
+});
+
+test("taps while signed in open their screens", async () => {
+  const { become } = await mountBridge();
+  await become("signed");
+  mockDevice.tapNotification?.(note("a", "/work/join/abc"));
+  mockDevice.tapPush?.({ messageId: "a", data: { url: "/work/join/abc" } });
+  mockDevice.tapPush?.({ messageId: "b", data: {} });
+  expect(mockOpened).toEqual([
+    { pathname: "/work/join/[token]", params: { token: "abc" } },
+    "/notifications",
+  ]);
+  await become("guest");
+  expect([mockDevice.tapNotification, mockDevice.tapPush]).toEqual([null, null]);
+  expect(pushRegistration()).toBe("unknown");
+});

@@ -1,0 +1,81 @@
+import { router } from "expo-router";
+import { useEffect } from "react";
+
+import { parseCallPush } from "@/calls/call-push";
+import { handleIncomingCallPush } from "@/calls/incoming-call-push";
+import {
+  decideNotificationDisplay,
+  postNotification,
+  type NotificationDisplay,
+  type ShownNotification,
+} from "@/platform/local-notifications";
+import { onForegroundPush, onPushTokenRefresh, type PushMessage } from "@/platform/push-messaging";
+import type { ApiClient } from "@/shell/api/api-client";
+import {
+  CHANNEL_ID,
+  registerThisDevice,
+  sendDeviceToken,
+  setPushRegistration,
+} from "@/shell/push/device-registration";
+import { followNotificationTaps } from "@/shell/push/notification-taps";
+import { pushDestination } from "@/shell/push/notification-target";
+import { isConversationOpen } from "@/shell/push/open-conversation";
+import { isCallRelatedPushUrl, pushTarget, pushUrlOf } from "@/shell/push/push-urls";
+import { useSession } from "@/shell/session/session-context";
+
+/** Notifications of the conversation on screen make themselves neither seen nor heard. */
+function displayOf(notification: ShownNotification): NotificationDisplay {
+  const target = pushTarget(pushUrlOf(notification));
+  const shown = !(target.kind === "chat" && isConversationOpen(target.conversationId));
+  return { banner: shown, list: shown, sound: shown };
+}
+
+decideNotificationDisplay(displayOf);
+
+/** The system shows no notification of its own for a push that arrives while the app is in front. */
+async function receiveForegroundPush({ data = {}, notification }: PushMessage): Promise<void> {
+  const call = parseCallPush(data);
+  if (call) {
+    if (call.type === "call.incoming") await handleIncomingCallPush(call);
+    return;
+  }
+  if (!notification || isCallRelatedPushUrl(data.url)) return;
+  const { title, body } = notification;
+  await postNotification({ title: title || "Talinkora", body: body ?? "", data }, CHANNEL_ID);
+}
+
+function keepDeviceRegistered(api: ApiClient): () => void {
+  let cancelled = false;
+  void registerThisDevice(api, () => cancelled);
+  const stopRefreshes = onPushTokenRefresh((token) => {
+    if (!cancelled) void sendDeviceToken(api, token);
+  });
+  return () => {
+    cancelled = true;
+    stopRefreshes();
+    setPushRegistration("unknown");
+  };
+}
+
+function openNotification(url: string | null): void {
+  const { pathname, params } = pushDestination(url);
+  router.push(params ? { pathname, params } : pathname);
+}
+
+/** Joins push messages and notifications to the rest of the app. Draws nothing. */
+export function PushBridge() {
+  const { status, api } = useSession();
+  const signed = status === "signed";
+
+  useEffect(
+    () =>
+      onForegroundPush((message) => {
+        receiveForegroundPush(message).catch((error: unknown) => console.warn("[push]", error));
+      }),
+    [],
+  );
+  useEffect(() => (signed ? keepDeviceRegistered(api) : undefined), [signed, api]);
+  useEffect(() => (signed ? followNotificationTaps(openNotification) : undefined), [signed]);
+
+  return null;
+}

@@ -1,0 +1,39 @@
+import type { PropsWithChildren } from "react";
+import { StyleSheet } from "react-native";
+import { GestureHandlerRootView } from "react-native-gesture-handler";
+import { SafeAreaProvider } from "react-native-safe-area-context";
+
+import { CallProvider } from "@/calls/call-provider";
+import { GroupCallProvider } from "@/group-calls/group-call-provider";
+import { MediaPlayerProvider } from "@/media/media-player-provider";
+import { KeyboardProvider } from "@/platform/keyboard";
+import { SessionProvider } from "@/shell/session/session-provider";
+import { ChatStreamProvider } from "@/shell/stream/chat-stream-provider";
+import { ThemeProvider } from "@/shell/ui/theme-provider";
+
+export { RootStack } from "./root-stack";
+
+/** What the whole app reads, outermost first: each provider may read only those around it. */
+export function RootProviders({ children }: PropsWithChildren) {
+  return (
+    <GestureHandlerRootView style={styles.fill}>
+      <SafeAreaProvider>
+        <KeyboardProvider>
+          <ThemeProvider>
+            <SessionProvider>
+              <ChatStreamProvider>
+                <CallProvider>
+                  <GroupCallProvider>
+                    <MediaPlayerProvider>{children}</MediaPlayerProvider>
+                  </GroupCallProvider>
+                </CallProvider>
+              </ChatStreamProvider>
+            </SessionProvider>
+          </ThemeProvider>
+        </KeyboardProvider>
+      </SafeAreaProvider>
+    </GestureHandlerRootView>
+  );
+}
+
+const styles = StyleSheet.create({ fill: { flex: 1 } });

@@ -1,0 +1,95 @@
+import { Stack } from "expo-router";
+import { useEffect } from "react";
+import { StyleSheet, View } from "react-native";
+
+import { BrowserOverlays } from "./browser-overlays";
+import { ConferenceReturn } from "./conference-return";
+import { OfflineBannerFrame } from "./offline-banner-frame";
+import { PushBridge } from "./push-bridge";
+import { GUEST_ROUTES, ONBOARDING_ROUTES, SIGNED_ROUTES } from "./routes";
+import { StartupOfflineScreen } from "./startup-offline-screen";
+import { useStartup } from "./use-startup";
+
+import { homeSectionsStore } from "@/chat/home-sections";
+import { SystemStatusBar } from "@/platform/status-bar";
+import { quickPinsStore } from "@/services/quick-pins-store";
+import { shouldShowOfflineBanner } from "@/shell/connectivity/connectivity";
+import { useOnboardingGate } from "@/shell/onboarding/onboarding-gate";
+import { OnboardingGateProvider } from "@/shell/onboarding/onboarding-gate-provider";
+import { useSession } from "@/shell/session/session-context";
+import { fonts } from "@/shell/ui/theme";
+import { useTheme } from "@/shell/ui/use-theme";
+
+export function RootStack() {
+  return (
+    <OnboardingGateProvider>
+      <StartupGate />
+    </OnboardingGateProvider>
+  );
+}
+
+function StartupGate() {
+  const { scheme, colors } = useTheme();
+  const { status } = useSession();
+  const { view, connectivity, retrying, retry } = useStartup();
+
+  useEffect(() => {
+    void quickPinsStore.load();
+    void homeSectionsStore.load();
+  }, []);
+
+  if (view === "splash") return <View style={[styles.fill, { backgroundColor: colors.bg0 }]} />;
+  if (view === "stalled") {
+    return (
+      <>
+        <SystemStatusBar scheme={scheme} />
+        <StartupOfflineScreen connectivity={connectivity} retrying={retrying} onRetry={retry} />
+      </>
+    );
+  }
+  return (
+    <OfflineBannerFrame visible={shouldShowOfflineBanner({ status, connectivity })}>
+      <SystemStatusBar scheme={scheme} />
+      <PushBridge />
+      <ConferenceReturn />
+      <GuardedStack />
+      <BrowserOverlays />
+    </OfflineBannerFrame>
+  );
+}
+
+function GuardedStack() {
+  const { colors } = useTheme();
+  const { status } = useSession();
+  const onboarding = useOnboardingGate().visible;
+  return (
+    <Stack
+      screenOptions={{
+        headerShown: false,
+        contentStyle: { backgroundColor: colors.bg0 },
+        headerStyle: { backgroundColor: colors.bg0 },
+        headerShadowVisible: false,
+        headerTintColor: colors.text0,
+        headerTitleStyle: { fontFamily: fonts.bodyBold, fontSize: 17 },
+      }}
+    >
+      <Stack.Protected guard={status === "guest"}>
+        {GUEST_ROUTES.map((name) => (
+          <Stack.Screen key={name} name={name} />
+        ))}
+      </Stack.Protected>
+      <Stack.Protected guard={onboarding}>
+        {ONBOARDING_ROUTES.map((name) => (
+          <Stack.Screen key={name} name={name} />
+        ))}
+      </Stack.Protected>
+      <Stack.Protected guard={status === "signed" && !onboarding}>
+        {SIGNED_ROUTES.map((name) => (
+          <Stack.Screen key={name} name={name} />
+        ))}
+      </Stack.Protected>
+    </Stack>
+  );
+}
+
+const styles = StyleSheet.create({ fill: { flex: 1 } });

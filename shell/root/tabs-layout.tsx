@@ -1,0 +1,66 @@
+import { Tabs } from "expo-router";
+import { StyleSheet, View } from "react-native";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
+
+import { MAIN_TABS } from "./main-tabs";
+
+import { useHomeSectionsLoaded } from "@/chat/home-sections";
+import { QuickBar } from "@/components/services/quick-bar";
+import { useQuickPins, useQuickPinsLoaded } from "@/services/quick-pins-store";
+import { QuickBarSlot } from "@/shell/ui/screen-top-inset";
+import { TabIcon } from "@/shell/ui/tab-icon";
+import { fonts } from "@/shell/ui/theme";
+import { useTheme } from "@/shell/ui/use-theme";
+
+const TAB_BAR_HEIGHT = 60;
+
+export function TabsLayout() {
+  const { colors } = useTheme();
+  const { bottom } = useSafeAreaInsets();
+  const pinsLoaded = useQuickPinsLoaded();
+  const sectionsLoaded = useHomeSectionsLoaded();
+  const barShown = useQuickPins().length > 0;
+  const column = [styles.column, { backgroundColor: colors.bg0 }];
+
+  if (!pinsLoaded || !sectionsLoaded) return <View style={column} />;
+  return (
+    <QuickBarSlot value={barShown}>
+      <View style={column}>
+        <QuickBar />
+        <Tabs
+          screenOptions={{
+            headerShown: false,
+            sceneStyle: { backgroundColor: colors.bg0 },
+            tabBarActiveTintColor: colors.text0,
+            tabBarInactiveTintColor: colors.text2,
+            tabBarLabelStyle: styles.label,
+            tabBarStyle: {
+              height: TAB_BAR_HEIGHT + bottom,
+              paddingTop: 6,
+              backgroundColor: colors.bg0,
+              borderTopColor: colors.glassBorder,
+              elevation: 0,
+              boxShadow: "none",
+            },
+          }}
+        >
+          {MAIN_TABS.map(({ name, title, icon }) => (
+            <Tabs.Screen
+              key={name}
+              name={name}
+              options={{
+                title,
+                tabBarIcon: ({ focused }) => <TabIcon name={icon} color={focused ? colors.magenta : colors.text2} />,
+              }}
+            />
+          ))}
+        </Tabs>
+      </View>
+    </QuickBarSlot>
+  );
+}
+
+const styles = StyleSheet.create({
+  column: { flex: 1 },
+  label: { fontFamily: fonts.bodySemiBold, fontSize: 11 },
+});

@@ -1,0 +1,150 @@
+import { currentAppPhase, onAppPhaseChange } from "@/platform/app-state";
+import { openEventSource, type EventSourceConnection } from "@/platform/event-source";
+import type { RefreshResult } from "@/shell/session/token-authority";
+
+/** One event of the server. Whoever takes it checks the fields of its type. */
+export type ChatStreamEvent = { type: string } & Record<string, unknown>;
+
+export type ChatStreamHandle = {
+  /** Calls the listener with every event; the result removes it. */
+  subscribe(listener: (event: ChatStreamEvent) => void): () => void;
+  /** Calls the listener whenever events may have been missed; the result removes it. */
+  onResync(listener: () => void): () => void;
+};
+
+export type ChatStreamSession = {
+  apiOrigin: string;
+  cookieSession: boolean;
+  getAccessToken(): string | null;
+  refreshAccessToken(): Promise<RefreshResult>;
+};
+
+export type ChatStream = ChatStreamHandle & {
+  /** Keeps the stream open for a signed-in member until the result is called. Listeners outlive it. */
+  start(session: ChatStreamSession): () => void;
+};
+
+const ROTATION_MS = 600_000;
+
+export function streamBackoffMs(failures: number): number {
+  return Math.min(15_000, 1000 * 2 ** Math.min(Math.max(0, Math.floor(failures)), 4));
+}
+
+export function createChatStream(): ChatStream {
+  const eventListeners = new Set<(event: ChatStreamEvent) => void>();
+  const resyncListeners = new Set<() => void>();
+
+  function announceResync(): void {
+    callEach(resyncListeners, (listener) => listener());
+  }
+
+  function start(session: ChatStreamSession): () => void {
+    let connection: EventSourceConnection | null = null;
+    let timer: ReturnType<typeof setTimeout> | undefined;
+    let failures = 0;
+    let openedBefore = false;
+    let stopped = false;
+
+    function tearDown(): void {
+      clearTimeout(timer);
+      connection?.close();
+      connection = null;
+    }
+
+    function connect(): void {
+      tearDown();
+      const token = session.getAccessToken();
+      if (!token && !session.cookieSession) return;
+      connection = openEventSource(
+        `${session.apiOrigin}/chat/stream`,
+        { headers: token ? { Authorization: `Bearer ${token}` } : {}, cookies: session.cookieSession },
+        {
+          onOpen: opened,
+          onEvent(name, data) {
+            const event = name === "chat" ? parseEvent(data) : null;
+            if (event) callEach(eventListeners, (listener) => listener(event));
+          },
+          onError: (status) => void (status === 401 ? refused() : reconnect()),
+          // Servers and proxies end streams in good order too; waiting for the rotation would miss calls.
+          onEnd: reconnect,
+        },
+      );
+    }
+
+    function opened(): void {
+      failures = 0;
+      clearTimeout(timer);
+      timer = setTimeout(connect, ROTATION_MS);
+      if (openedBefore) announceResync();
+      openedBefore = true;
+    }
+
+    /** The return to the foreground connects anew, so nothing is tried in the background. */
+    function reconnect(): void {
+      tearDown();
+      if (currentAppPhase() === "background") return;
+      timer = setTimeout(connect, streamBackoffMs(failures));
+      failures += 1;
+    }
+
+    async function refused(): Promise<void> {
+      const refresh = await session.refreshAccessToken().catch(() => null);
+      if (stopped) return;
+      if (refresh?.kind === "rejected") tearDown();
+      else reconnect();
+    }
+
+    const unwatchApp = onAppPhaseChange((phase) => {
+      if (phase === "background") tearDown();
+      if (phase !== "active") return;
+      failures = 0;
+      connect();
+      announceResync();
+    });
+    connect();
+
+    return () => {
+      stopped = true;
+      unwatchApp();
+      tearDown();
+    };
+  }
+
+  return {
+    subscribe: (listener) => addTo(eventListeners, listener),
+    onResync: (listener) => addTo(resyncListeners, listener),
+    start,
+  };
+}
+
+function addTo<T>(listeners: Set<T>, listener: T): () => void {
+  listeners.add(listener);
+  return () => {
+    listeners.delete(listener);
+  };
+}
+
+/** One listener's failure must not cost the others an event: it may be an incoming call. */
+function callEach<T>(listeners: ReadonlySet<T>, call: (listener: T) => void): void {
+  for (const listener of [...listeners]) {
+    if (!listeners.has(listener)) continue;
+    try {
+      call(listener);
+    } catch (error) {
+      console.warn("[stream]", error);
+    }
+  }
+}
+
+function isEvent(value: unknown): value is ChatStreamEvent {
+  return typeof value === "object" && value !== null && "type" in value && typeof value.type === "string";
+}
+
+function parseEvent(data: string): ChatStreamEvent | null {
+  try {
+    const event: unknown = JSON.parse(data);
+    return isEvent(event) ? event : null;
+  } catch {
+    return null;
+  }
+}

@@ -1,0 +1,40 @@
+import { StyleSheet, View } from "react-native";
+
+import { confirmButtonPalette, Dialog, DialogButton, DialogText } from "./dialog";
+import { useTheme } from "./use-theme";
+
+import { usePendingAlert } from "@/platform/alert";
+import { alertButtons, backOutButton, type AlertButton } from "@/platform/alert-buttons";
+
+/** Draws the alerts for which the system has no dialog of its own. */
+export function AlertHost() {
+  const { colors } = useTheme();
+  const pending = usePendingAlert();
+  const { title, message } = pending?.request ?? { title: "" };
+  const buttons = pending ? alertButtons(pending.request) : [];
+  const answer = (button: AlertButton | undefined) => {
+    if (!button) return;
+    pending?.close();
+    button.onPress?.();
+  };
+  return (
+    <Dialog visible={pending !== null} label={title} onClose={() => answer(backOutButton(buttons))}>
+      <DialogText title={title} message={message} />
+      <View style={buttons.length > 2 ? styles.column : styles.row}>
+        {buttons.map((button, index) => (
+          <DialogButton
+            key={index}
+            label={button.text}
+            palette={confirmButtonPalette(button.style === "destructive", colors)}
+            onPress={() => answer(button)}
+          />
+        ))}
+      </View>
+    </Dialog>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: "row", gap: 12 },
+  column: { gap: 8 },
+});

@@ -1,0 +1,56 @@
+import { StyleSheet, View } from "react-native";
+
+import { confirmButtonPalette, Dialog, DialogButton, DialogText } from "./dialog";
+import { useTheme } from "./use-theme";
+
+type Props = {
+  visible: boolean;
+  title: string;
+  message: string;
+  confirmLabel: string;
+  cancelLabel?: string;
+  /** The confirmed action destroys something. */
+  destructive?: boolean;
+  /** The confirmed action runs. */
+  busy?: boolean;
+  onConfirm: () => void;
+  /** Called while busy too, by the backdrop and the system's back action: the owner decides. */
+  onCancel: () => void;
+};
+
+/** The question before an action that needs the member's consent. Its owner holds all state. */
+export function ConfirmDialog({
+  visible,
+  title,
+  message,
+  confirmLabel,
+  cancelLabel = "Отмена",
+  destructive = false,
+  busy = false,
+  onConfirm,
+  onCancel,
+}: Props) {
+  const { colors } = useTheme();
+  return (
+    <Dialog visible={visible} label={title} onClose={onCancel}>
+      <DialogText title={title} message={message} />
+      <View style={styles.buttons}>
+        <DialogButton
+          label={cancelLabel}
+          palette={confirmButtonPalette(false, colors)}
+          disabled={busy}
+          onPress={onCancel}
+        />
+        <DialogButton
+          label={confirmLabel}
+          palette={confirmButtonPalette(destructive, colors)}
+          disabled={busy}
+          busy={busy}
+          onPress={onConfirm}
+        />
+      </View>
+    </Dialog>
+  );
+}
+
+const styles = StyleSheet.create({ buttons: { flexDirection: "row", gap: 12 } });

@@ -1,0 +1,64 @@
+import type { ReactNode } from "react";
+import { Pressable, ScrollView, StyleSheet, Text, View } from "react-native";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
+
+import { useScreenTopInset } from "./screen-top-inset";
+import { fonts } from "./theme";
+import { useTheme } from "./use-theme";
+
+type Props = {
+  title: string;
+  subtitle?: string;
+  children?: ReactNode;
+  headerAction?: ReactNode;
+  onTitleLongPress?: () => void;
+};
+
+/** A titled page that scrolls as a whole. */
+export function Screen({ title, subtitle, children, headerAction, onTitleLongPress }: Props) {
+  const { colors } = useTheme();
+  const top = useScreenTopInset();
+  const { bottom } = useSafeAreaInsets();
+  const heading = (
+    <Text role="heading" style={[styles.title, { color: colors.text0 }]}>
+      {title}
+    </Text>
+  );
+  return (
+    <ScrollView
+      keyboardShouldPersistTaps="handled"
+      style={[styles.screen, { backgroundColor: colors.bg0 }]}
+      contentContainerStyle={[styles.content, { paddingTop: top + 20, paddingBottom: bottom + 24 }]}
+    >
+      <View style={styles.header}>
+        <View style={styles.titleRow}>
+          {onTitleLongPress ? (
+            <Pressable
+              accessible={false}
+              tabIndex={-1}
+              onLongPress={onTitleLongPress}
+              style={styles.titleRoom}
+            >
+              {heading}
+            </Pressable>
+          ) : (
+            <View style={styles.titleRoom}>{heading}</View>
+          )}
+          {headerAction}
+        </View>
+        {subtitle ? <Text style={[styles.subtitle, { color: colors.text1 }]}>{subtitle}</Text> : null}
+      </View>
+      {children}
+    </ScrollView>
+  );
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1 },
+  content: { paddingHorizontal: 16, gap: 16 },
+  header: { gap: 8 },
+  titleRow: { flexDirection: "row", alignItems: "center", gap: 12 },
+  titleRoom: { flex: 1 },
+  title: { fontFamily: fonts.displayBold, fontSize: 24, lineHeight: 32 },
+  subtitle: { fontFamily: fonts.body, fontSize: 14, lineHeight: 20 },
+});

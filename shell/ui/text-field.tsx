@@ -1,0 +1,47 @@
+import type { ComponentProps } from "react";
+import { StyleSheet, TextInput } from "react-native";
+
+import { fonts, hitTarget, radius } from "./theme";
+import { useTheme } from "./use-theme";
+
+type Props = ComponentProps<typeof TextInput> & {
+  /** What a screen reader says when the field gets the focus. */
+  "aria-label": string;
+  invalid?: boolean;
+};
+
+/** The bordered text field of every form; one of several lines starts at its top. */
+export function TextField({ invalid = false, multiline = false, style, ...rest }: Props) {
+  const { colors } = useTheme();
+  return (
+    <TextInput
+      {...rest}
+      multiline={multiline}
+      placeholderTextColor={colors.text1}
+      selectionColor={colors.magenta}
+      style={[
+        styles.field,
+        multiline && styles.multiline,
+        {
+          color: colors.text0,
+          backgroundColor: colors.bg1,
+          borderColor: invalid ? colors.magenta : colors.glassBorder,
+        },
+        style,
+      ]}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  field: {
+    minHeight: hitTarget,
+    paddingHorizontal: 14,
+    paddingVertical: 10,
+    borderWidth: 1,
+    borderRadius: radius.sm,
+    fontFamily: fonts.body,
+    fontSize: 16,
+  },
+  multiline: { minHeight: 120, paddingVertical: 12, textAlignVertical: "top" },
+});

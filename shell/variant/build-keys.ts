@@ -1,0 +1,145 @@
+import { PRODUCTION_ORIGINS } from "./production-origins";
+
+/** The build's environment. Each key is optional, and blank counts as absent. */
+export type BuildKeys = Readonly<Record<string, string | undefined>>;
+
+const BUILD_KINDS = ["release", "dev"] as const;
+const CONTOURS = ["ru", "com"] as const;
+const CHANNELS = ["site", "store"] as const;
+
+export type BuildKind = (typeof BUILD_KINDS)[number];
+
+export type AppIdentity = { androidPackage: string; name: string; scheme: string };
+
+export type AppVariant = {
+  /** Which of the portal's two installations the build talks to. */
+  contour: (typeof CONTOURS)[number];
+  /** How the build is distributed. */
+  channel: (typeof CHANNELS)[number];
+  apiOrigin: string;
+  webOrigin: string;
+  downloadBaseUrl: string | null;
+  pushProviders: string[];
+};
+
+export const DEFAULT_SCHEME = "talinkora";
+export const DEV_API_PORT = 4000;
+
+/** Stands for the origin that serves the browser build, which only the running page knows. */
+const OWN_ORIGIN = "self";
+
+const IDENTITIES: Record<BuildKind, AppIdentity> = {
+  release: { androidPackage: "com.talinkora.app", name: "Talinkora", scheme: DEFAULT_SCHEME },
+  dev: { androidPackage: "com.talinkora.app.dev", name: "Talinkora Dev", scheme: "talinkora-dev" },
+};
+
+const PUSH_PROVIDERS: Record<AppVariant["contour"], readonly string[]> = {
+  ru: ["rustore", "fcm"],
+  com: ["fcm"],
+};
+
+export function nullableString(value: unknown): string | null {
+  return (typeof value === "string" && value.trim()) || null;
+}
+
+export function resolveBuildKind(keys: BuildKeys): BuildKind {
+  return choice(keys, "APP_BUILD_KIND", BUILD_KINDS, "dev");
+}
+
+export function appIdentity(kind: BuildKind): AppIdentity {
+  return IDENTITIES[kind];
+}
+
+export function resolveVariant(keys: BuildKeys): AppVariant {
+  const contour = choice(keys, "APP_CONTOUR", CONTOURS, "ru");
+  const channel = choice(keys, "APP_CHANNEL", CHANNELS, "site");
+  const production = PRODUCTION_ORIGINS[contour];
+  const webOrigin = originOverride(keys, "APP_WEB_ORIGIN") ?? production.web;
+  const apiOrigin = originOverride(keys, "APP_API_ORIGIN") ?? production.api;
+  const downloadBaseUrl = downloadOverride(keys);
+  const pushProviders = [...PUSH_PROVIDERS[contour]];
+  return { contour, channel, apiOrigin, webOrigin, downloadBaseUrl, pushProviders };
+}
+
+/**
+ * The variant to store in the build. A development build for the browser may say "self" for the API origin: it
+ * then talks to whatever address serves it, and finds the site there unless it was given another one.
+ */
+export function resolveStoredVariant(keys: BuildKeys): AppVariant {
+  const isOwn = (key: string) => nullableString(keys[key]) === OWN_ORIGIN;
+  if (resolveBuildKind(keys) !== "dev" || !isOwn("APP_API_ORIGIN")) return resolveVariant(keys);
+
+  const hasOwnSite = isOwn("APP_WEB_ORIGIN") || nullableString(keys.APP_WEB_ORIGIN) === null;
+  const variant = resolveVariant({
+    ...keys,
+    APP_API_ORIGIN: undefined,
+    APP_WEB_ORIGIN: hasOwnSite ? undefined : keys.APP_WEB_ORIGIN,
+  });
+  return { ...variant, apiOrigin: OWN_ORIGIN, webOrigin: hasOwnSite ? OWN_ORIGIN : variant.webOrigin };
+}
+
+/** A development build talks to the portal on the machine that serves it, unless it was given another one. */
+export function devApiOrigin(
+  machineAddress: string | null | undefined,
+  apiOrigin: string,
+  productionOrigins: readonly string[],
+): string {
+  if (!machineAddress || !productionOrigins.includes(apiOrigin) || !URL.canParse(machineAddress))
+    return apiOrigin;
+  const machine = new URL(machineAddress);
+  return isWebAddress(machine) ? `http://${machine.hostname}:${DEV_API_PORT}` : apiOrigin;
+}
+
+/** Whether the push service's client configuration knows the application id. */
+export function firebaseConfigCovers(config: unknown, androidPackage: string): boolean {
+  const clients = entry(config, "client");
+  return (
+    Array.isArray(clients) &&
+    clients.some(
+      (client) =>
+        entry(entry(entry(client, "client_info"), "android_client_info"), "package_name") === androidPackage,
+    )
+  );
+}
+
+function entry(value: unknown, key: string): unknown {
+  return typeof value === "object" && value !== null ? Reflect.get(value, key) : undefined;
+}
+
+function choice<T extends string>(keys: BuildKeys, key: string, allowed: readonly T[], absent: T): T {
+  const value = nullableString(keys[key]);
+  if (value === null) return absent;
+  const found = allowed.find((option) => option === value);
+  if (found === undefined) {
+    throw new Error(`${key}="${value}" не поддерживается, ожидается одно из: ${allowed.join(", ")}`);
+  }
+  return found;
+}
+
+function originOverride(keys: BuildKeys, key: string): string | null {
+  const value = nullableString(keys[key]);
+  if (value === null) return null;
+  const url = webAddress(key, value);
+  if (url.pathname !== "/" || url.search !== "" || url.hash !== "") {
+    throw new Error(`${key}="${value}": укажите только origin, без пути`);
+  }
+  return url.origin;
+}
+
+function downloadOverride(keys: BuildKeys): string | null {
+  const value = nullableString(keys.APP_DOWNLOAD_BASE_URL);
+  if (value === null) return null;
+  webAddress("APP_DOWNLOAD_BASE_URL", value);
+  return value.replace(/\/+$/, "");
+}
+
+function webAddress(key: string, value: string): URL {
+  if (!URL.canParse(value)) throw new Error(`${key}="${value}" не является адресом`);
+  const url = new URL(value);
+  if (!isWebAddress(url)) throw new Error(`${key}="${value}": нужен http или https`);
+  return url;
+}
+
+function isWebAddress({ protocol }: URL): boolean {
+  return protocol === "http:" || protocol === "https:";
+}
