@@ -1,7 +1,13 @@
 import { useEffect, useRef, useState } from "react";
 
 import { submitInTime } from "./onboarding-api";
-import { buildOnboardingSubmit, initialValues, onboardingSteps, stepError } from "./onboarding-model";
+import {
+  buildOnboardingSubmit,
+  initialValues,
+  onboardingSteps,
+  stepError,
+  type OnboardingValues,
+} from "./onboarding-model";
 import { describeProfileError } from "./profile-api";
 
 import { useOnboardingGate } from "@/shell/onboarding/onboarding-gate";
@@ -25,6 +31,12 @@ export function useQuestionnaire() {
 
   const step = steps[stepIndex] ?? "Кто вы";
   const isLastStep = stepIndex === steps.length - 1;
+
+  /** A message about the former answers would only confuse beside a new one. */
+  const change = (part: Partial<OnboardingValues>) => {
+    setMessage(null);
+    setValues((current) => ({ ...current, ...part }));
+  };
 
   const submit = async () => {
     if (attempt.current) return;
@@ -58,5 +70,5 @@ export function useQuestionnaire() {
     setStepIndex(stepIndex - 1);
   };
 
-  return { steps, step, stepIndex, isLastStep, values, setValues, submitting, message, forward, back };
+  return { steps, step, stepIndex, isLastStep, values, change, submitting, message, forward, back };
 }

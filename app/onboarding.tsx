@@ -2,7 +2,7 @@ import { Stack } from "expo-router";
 import { Pressable, ScrollView, StyleSheet, Text, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 
-import { asksLineage, type OnboardingValues } from "@/account/onboarding-model";
+import { asksLineage } from "@/account/onboarding-model";
 import { useQuestionnaire } from "@/account/use-questionnaire";
 import { AboutYouCard, YourPathCard } from "@/components/account/questionnaire-cards";
 import { useOnboardingGate } from "@/shell/onboarding/onboarding-gate";
@@ -16,9 +16,8 @@ export default function OnboardingScreen() {
   const { colors } = useTheme();
   const { bottom } = useSafeAreaInsets();
   const { defer } = useOnboardingGate();
-  const { steps, step, stepIndex, isLastStep, values, setValues, submitting, message, forward, back } =
+  const { steps, step, stepIndex, isLastStep, values, change, submitting, message, forward, back } =
     useQuestionnaire();
-  const change = (part: Partial<OnboardingValues>) => setValues((current) => ({ ...current, ...part }));
 
   return (
     <>
@@ -88,12 +87,14 @@ const styles = StyleSheet.create({
     paddingTop: 12,
     gap: 16,
   },
-  progress: { paddingHorizontal: 4, fontFamily: fonts.bodySemiBold, fontSize: 15, lineHeight: 20 },
+  progress: { fontFamily: fonts.bodySemiBold, fontSize: 15, lineHeight: 20 },
   actions: { flexDirection: "row", gap: 12 },
   forward: { flex: 1, minHeight: hitTarget + 8 },
   disabled: { opacity: 0.6 },
-  later: { minHeight: hitTarget, justifyContent: "center", paddingHorizontal: 12, borderRadius: radius.sm },
+  later: { minHeight: hitTarget, alignItems: "center", justifyContent: "center", borderRadius: radius.sm },
   laterText: {
+    // Two lines of much the same length.
+    maxWidth: 224,
     fontFamily: fonts.bodyMedium,
     fontSize: 15,
     lineHeight: 22,

@@ -24,5 +24,7 @@ export function webAuthReturn(): string | null {
 function withOwnOrigin(variant: unknown): unknown {
   if (typeof variant !== "object" || variant === null) return variant;
   const own = window.location.origin;
-  return Object.fromEntries(Object.entries(variant).map(([key, value]) => [key, value === "self" ? own : value]));
+  return Object.fromEntries(
+    Object.entries(variant).map(([key, value]) => [key, value === "self" ? own : value]),
+  );
 }

@@ -10,7 +10,11 @@ export function vibrate(patternMs: readonly number[], repeat: boolean): void {
   const [firstPause = 0, ...rest] = patternMs;
   const play = () => void window.navigator.vibrate?.([0, firstPause, ...rest]);
   play();
-  if (repeat) repeating = setInterval(play, patternMs.reduce((sum, part) => sum + part, 0));
+  if (repeat)
+    repeating = setInterval(
+      play,
+      patternMs.reduce((sum, part) => sum + part, 0),
+    );
 }
 
 export function stopVibration(): void {

@@ -22,7 +22,13 @@ export type PersistedStore<T> = ReadableStore<T> & {
   update(change: (current: T) => T): Promise<void>;
 };
 
-export function createPersistedStore<T>({ storage, key, initial, parse, serialize }: Options<T>): PersistedStore<T> {
+export function createPersistedStore<T>({
+  storage,
+  key,
+  initial,
+  parse,
+  serialize,
+}: Options<T>): PersistedStore<T> {
   const state = createStore({ value: initial, loaded: false });
   let loading: Promise<T> | null = null;
   // Each write waits for the one before it: an older text must never land on top of a newer one.

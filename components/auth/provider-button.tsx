@@ -29,8 +29,8 @@ export function ProviderButton({ mark, label, busy, disabled, onPress }: Props) 
         disabled ? !busy && styles.dimmed : pressedStyle(pressed),
       ]}
     >
-      <View style={[styles.mark, { backgroundColor: colors.bg2 }]}>
-        <Text style={[styles.letter, { color: colors.text0 }]}>{mark}</Text>
+      <View style={[styles.mark, { backgroundColor: colors.violet }]}>
+        <Text allowFontScaling={false} style={[styles.letter, { color: colors.onAccent }]}>{mark}</Text>
       </View>
       <View style={styles.label}>
         <ButtonLabel label={label} busy={busy} color={colors.text0} size={17} />

@@ -1,3 +1,4 @@
+import { useState } from "react";
 import { StyleSheet, Text, View } from "react-native";
 
 import { useSession } from "@/shell/session/session-context";
@@ -9,6 +10,12 @@ import { useTheme } from "@/shell/ui/use-theme";
 export function AccountCard() {
   const { colors } = useTheme();
   const { user, signOut } = useSession();
+  // On a weak connection signing out takes a few seconds.
+  const [leaving, setLeaving] = useState(false);
+  const leave = () => {
+    setLeaving(true);
+    void signOut().finally(() => setLeaving(false));
+  };
   return (
     <View style={[styles.card, { backgroundColor: colors.glass, borderColor: colors.glassBorder }]}>
       <View style={styles.member}>
@@ -21,7 +28,7 @@ export function AccountCard() {
           </Text>
         ) : null}
       </View>
-      <RetryButton label="Выйти" onPress={() => void signOut()} />
+      <RetryButton label="Выйти" busy={leaving} onPress={leave} />
     </View>
   );
 }

@@ -110,7 +110,7 @@ const styles = StyleSheet.create({
     minWidth: hitTarget,
     minHeight: hitTarget,
     maxWidth: 120,
-    paddingHorizontal: 10,
+    paddingHorizontal: 8,
     paddingVertical: 4,
     borderWidth: 1,
     borderRadius: radius.sm,

@@ -117,7 +117,7 @@ function PinSwitch({ service, pinned, blocked = false, onPress }: PinSwitchProps
       style={({ pressed }) => [styles.switch, pressedStyle(pressed)]}
     >
       <View style={[styles.box, box]}>
-        {pinned ? <Text style={[styles.tick, { color: colors.onAccent }]}>✓</Text> : null}
+        {pinned ? <Text allowFontScaling={false} style={[styles.tick, { color: colors.onAccent }]}>✓</Text> : null}
       </View>
       <Text numberOfLines={1} style={[styles.name, { color: blocked ? colors.text1 : colors.text0 }]}>
         {service.name}

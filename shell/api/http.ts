@@ -15,7 +15,7 @@ export type HttpOperation = (url: string, request: HttpRequest) => Promise<HttpR
 export const HTTP_SILENCE_LIMIT_MS = 30_000;
 
 /**
- * One HTTP request. It never hangs: silence on the line ends it, whereas a long upload or a slow answer may take
+ * One HTTP request. It never hangs: silence on the line ends it, whereas a long upload or download may take
  * its time. XMLHttpRequest rather than fetch, because only it tells how an upload gets on.
  */
 export const sendHttp: HttpOperation = (url, { method, headers, body, signal, credentials }) =>
@@ -56,7 +56,7 @@ export const sendHttp: HttpOperation = (url, { method, headers, body, signal, cr
     });
     xhr.addEventListener("error", onFailure);
     xhr.addEventListener("progress", onProgress);
-    if (body instanceof FormData) xhr.upload.addEventListener("progress", onProgress);
+    if (body !== undefined) xhr.upload.addEventListener("progress", onProgress);
     signal?.addEventListener("abort", onAbort);
     onProgress();
     xhr.send(body ?? null);

@@ -1,6 +1,6 @@
 import { act, renderHook } from "@testing-library/react-native";
 
-import { useConnectivity, usePreviousConnectivity, useReloadWhenOnline } from "./use-connectivity";
+import { useConnectivityChange, useReloadWhenOnline } from "./use-connectivity";
 
 import type { DeviceNetworkState } from "@/platform/network-state";
 
@@ -15,13 +15,12 @@ jest.mock("@/platform/network-state", () => ({
 const offline = () => act(async () => mockTell({ isConnected: false }));
 const online = () => act(async () => mockTell({ isConnected: true }));
 
-test("a failed screen loads again once for each return online; effects see each change once", async () => {
+test("a failed screen loads again once for each return online; every change is told once", async () => {
   const reload = jest.fn();
   const seen: string[] = [];
   const { rerender } = renderHook(
     ({ failed }: { failed: boolean }) => {
-      const connectivity = useConnectivity();
-      seen.push(`${usePreviousConnectivity(connectivity)}>${connectivity}`);
+      useConnectivityChange((previous, current) => seen.push(`${previous}>${current}`));
       useReloadWhenOnline(failed, reload);
     },
     { initialProps: { failed: false } },
@@ -38,5 +37,5 @@ test("a failed screen loads again once for each return online; effects see each 
   await online();
   await online();
   expect(reload).toHaveBeenCalledTimes(1);
-  expect(seen).toEqual(["offline>online", "online>online"]);
+  expect(seen).toEqual(["offline>online"]);
 });

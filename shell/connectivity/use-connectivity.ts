@@ -1,4 +1,4 @@
-import { useDeferredValue, useEffect, useEffectEvent } from "react";
+import { useEffect, useEffectEvent } from "react";
 
 import { connectivityFromState, shouldReloadOnReconnect, type Connectivity } from "./connectivity";
 
@@ -45,22 +45,24 @@ export function useConnectivity(): Connectivity {
   return useStore(connectivity);
 }
 
-/** Differs from `current` in the one update that a change causes, so effects see each change once. */
-export function usePreviousConnectivity(current: Connectivity): Connectivity {
-  return useDeferredValue(current);
-}
-
-/** Loads a failed screen again each time the device comes back online. */
-export function useReloadWhenOnline(failed: boolean, reload: () => void): void {
-  const onChange = useEffectEvent((previous: Connectivity, current: Connectivity) => {
-    if (shouldReloadOnReconnect({ failed, previous, current })) reload();
-  });
+/** Calls the latest `onChange` once for every change. */
+export function useConnectivityChange(
+  onChange: (previous: Connectivity, current: Connectivity) => void,
+): void {
+  const tell = useEffectEvent(onChange);
   useEffect(() => {
     let previous = connectivity.get();
     return connectivity.subscribe(() => {
       const current = connectivity.get();
-      onChange(previous, current);
+      tell(previous, current);
       previous = current;
     });
   }, []);
+}
+
+/** Loads a failed screen again each time the device comes back online. */
+export function useReloadWhenOnline(failed: boolean, reload: () => void): void {
+  useConnectivityChange((previous, current) => {
+    if (shouldReloadOnReconnect({ failed, previous, current })) reload();
+  });
 }

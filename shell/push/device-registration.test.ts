@@ -1,4 +1,5 @@
 import {
+  forgetFormerMember,
   installedVersionCode,
   pushRegistration,
   registerThisDevice,
@@ -65,7 +66,8 @@ test("a registered phone is known to the server and remembered for the sign-out"
     },
   });
   expect(pushRegistration()).toBe("registered");
-  await unregisterDevice(api);
+  await unregisterDevice(api, 2000);
+  await forgetFormerMember();
   expect(request).toHaveBeenLastCalledWith("/notifications/devices", {
     method: "DELETE",
     body: { token: "token-1" },
@@ -119,19 +121,52 @@ test("a failed request keeps the token registered before", async () => {
   expect(mockDevice.stored.get(STORED)).toBe("older");
 });
 
-test("signing out without a connection takes its token away from the server, and does not wait for it", async () => {
-  jest.useFakeTimers();
-  mockDevice.stored.set(STORED, "token-1");
-  request.mockReturnValue(new Promise(() => undefined));
-  const done = unregisterDevice(api);
-  await jest.advanceTimersByTimeAsync(1500);
-  await done;
-  expect(mockDeleteToken).toHaveBeenCalledTimes(1);
-  expect(mockDevice.stored.size).toBe(0);
-  request.mockClear();
-  await unregisterDevice(api);
-  expect(request).not.toHaveBeenCalled();
-  jest.useRealTimers();
+describe("after a sign-out that the server didn't hear of", () => {
+  beforeEach(async () => {
+    jest.useFakeTimers();
+    mockDevice.stored.set(STORED, "token-1");
+    request.mockReturnValueOnce(new Promise(() => undefined));
+    const done = unregisterDevice(api, 2000);
+    await jest.advanceTimersByTimeAsync(2000);
+    await done;
+    expect(mockDevice.stored.has(STORED)).toBe(false);
+    request.mockClear();
+    await unregisterDevice(api, 2000);
+    expect(request).not.toHaveBeenCalled();
+  });
+  afterEach(() => jest.useRealTimers());
+
+  test("the phone's token is given up as soon as that works, and once", async () => {
+    mockDeleteToken.mockRejectedValueOnce(new Error("SERVICE_NOT_AVAILABLE"));
+    await forgetFormerMember();
+    await forgetFormerMember();
+    expect(mockDeleteToken).toHaveBeenCalledTimes(2);
+    await forgetFormerMember();
+    expect(mockDeleteToken).toHaveBeenCalledTimes(2);
+  });
+
+  test("the next member is registered under a token that nothing takes away any more", async () => {
+    let giveUp = () => undefined as void;
+    mockDeleteToken.mockReturnValueOnce(new Promise((resolve) => (giveUp = () => resolve(undefined))));
+    mockDevice.token = async () => (mockDeleteToken.mock.calls.length > 0 ? "token-2" : "token-1");
+    void forgetFormerMember();
+    const registered = registerThisDevice(api);
+    await jest.advanceTimersByTimeAsync(0);
+    expect(request).not.toHaveBeenCalled();
+    giveUp();
+    await registered;
+    await forgetFormerMember();
+    expect(mockDevice.stored.get(STORED)).toBe("token-2");
+    expect(mockDeleteToken).toHaveBeenCalledTimes(1);
+  });
+
+  test("a token that could not be given up stays with the next member", async () => {
+    mockDeleteToken.mockRejectedValueOnce(new Error("SERVICE_NOT_AVAILABLE"));
+    await registerThisDevice(api);
+    await forgetFormerMember();
+    expect(mockDevice.stored.get(STORED)).toBe("token-1");
+    expect(mockDeleteToken).toHaveBeenCalledTimes(1);
+  });
 });
 
 test("only a whole number above zero is a version code", () => {

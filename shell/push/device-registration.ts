@@ -8,7 +8,9 @@ import {
 import { deletePushToken, getPushToken } from "@/platform/push-messaging";
 import { secureStorage } from "@/platform/secure-storage";
 import type { ApiClient } from "@/shell/api/api-client";
+import { createPersistedStore } from "@/shell/persisted-store";
 import { settleWithin } from "@/shell/settle-within";
+import { singleFlight } from "@/shell/single-flight";
 import { createStore } from "@/shell/store";
 import { appVariant } from "@/shell/variant/app-variant";
 
@@ -29,8 +31,15 @@ export const CALLS_CHANNEL_ID = "calls";
 
 const DEVICE_PATH = "/notifications/devices";
 const TOKEN_KEY = "talinkora.push.device-token";
-/** Signing out doesn't wait long, and the next member may register soon after. */
-const UNREGISTER_LIMIT_MS = 1500;
+
+/** Whether the server may still send a signed-out member's messages to the token that this phone has now. */
+const formerMembersToken = createPersistedStore({
+  storage: secureStorage,
+  key: "talinkora.push.former-members-token",
+  initial: false,
+  parse: (text) => text === "true",
+  serialize: String,
+});
 
 const status = createStore<PushRegistrationStatus>("unknown");
 export const pushRegistration = status.get;
@@ -39,21 +48,36 @@ export const subscribePushRegistration = status.subscribe;
 
 export async function registerDevice(api: ApiClient, body: DeviceRegistration): Promise<void> {
   await api.request(DEVICE_PATH, { method: "POST", body });
+  // The token is this member's from now on.
+  await formerMembersToken.update(() => false);
   await secureStorage.setItem(TOKEN_KEY, body.token);
 }
 
-/** Part of signing out; never fails. */
-export async function unregisterDevice(api: ApiClient): Promise<void> {
+/** Part of signing out: never fails, and gives the server no longer than the limit. */
+export async function unregisterDevice(api: ApiClient, limitMs: number): Promise<void> {
   const token = await secureStorage.getItem(TOKEN_KEY).catch(() => null);
   if (!token) return;
   const limit = new AbortController();
   const request = api.request(DEVICE_PATH, { method: "DELETE", body: { token }, signal: limit.signal });
-  const answer = await settleWithin(request, UNREGISTER_LIMIT_MS);
+  const answer = await settleWithin(request, limitMs);
   limit.abort();
-  // The server goes on sending the member's messages to this token, so the token itself has to go.
-  if (!answer?.ok) deletePushToken().catch(() => undefined);
+  if (!answer?.ok) await formerMembersToken.update(() => true);
   await secureStorage.deleteItem(TOKEN_KEY).catch(() => undefined);
 }
+
+/**
+ * After a sign-out that the server didn't hear of, the push service has to forget the token itself, or the
+ * phone goes on showing that member's messages. It needs a connection for that: ask again until it has worked.
+ */
+export const forgetFormerMember = singleFlight(async () => {
+  if (!(await formerMembersToken.load())) return;
+  try {
+    await deletePushToken();
+  } catch {
+    return;
+  }
+  await formerMembersToken.update(() => false);
+});
 
 export async function createChannels(): Promise<void> {
   await createNotificationChannel({
@@ -96,6 +120,8 @@ async function attemptRegistration(
   api: ApiClient,
   isCancelled: () => boolean,
 ): Promise<PushRegistrationStatus> {
+  // Under way or still to come, it would otherwise take the token that is registered now.
+  await forgetFormerMember();
   try {
     await createChannels();
     const permitted = await notificationsPermitted();

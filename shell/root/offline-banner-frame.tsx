@@ -18,7 +18,11 @@ export function OfflineBannerFrame({ visible, children }: PropsWithChildren<{ vi
           accessibilityLiveRegion="polite"
           style={[
             styles.banner,
-            { paddingTop: insets.top + 8, backgroundColor: colors.bg1, borderBottomColor: colors.glassBorder },
+            {
+              paddingTop: insets.top + 8,
+              backgroundColor: colors.bg1,
+              borderBottomColor: colors.glassBorder,
+            },
           ]}
         >
           <Text style={[styles.text, { color: colors.text0 }]}>{OFFLINE_BANNER_TEXT}</Text>

@@ -27,6 +27,7 @@ jest.mock("@/platform/local-notifications", () => ({
   createNotificationChannel: () => new Promise(() => undefined),
 }));
 jest.mock("@/platform/push-messaging", () => ({
+  deletePushToken: async () => undefined,
   onForegroundPush(listener: (message: PushMessage) => void) {
     mockDevice.push = listener;
     return () => undefined;
@@ -38,6 +39,8 @@ jest.mock("@/platform/push-messaging", () => ({
     return () => void (mockDevice.tapPush = null);
   },
 }));
+
+jest.mock("@/shell/connectivity/use-connectivity", () => ({ useConnectivity: () => "online" }));
 
 const mockOpened: unknown[] = [];
 jest.mock("expo-router", () => ({ router: { push: (href: unknown) => mockOpened.push(href) } }));

@@ -11,8 +11,10 @@ import {
 } from "@/platform/local-notifications";
 import { onForegroundPush, onPushTokenRefresh, type PushMessage } from "@/platform/push-messaging";
 import type { ApiClient } from "@/shell/api/api-client";
+import { useConnectivity } from "@/shell/connectivity/use-connectivity";
 import {
   CHANNEL_ID,
+  forgetFormerMember,
   registerThisDevice,
   sendDeviceToken,
   setPushRegistration,
@@ -65,8 +67,12 @@ function openNotification(url: string | null): void {
 /** Joins push messages and notifications to the rest of the app. Draws nothing. */
 export function PushBridge() {
   const { status, api } = useSession();
+  const connectivity = useConnectivity();
   const signed = status === "signed";
 
+  useEffect(() => {
+    if (!signed) void forgetFormerMember();
+  }, [signed, connectivity]);
   useEffect(
     () =>
       onForegroundPush((message) => {

@@ -25,8 +25,7 @@ export function RootLayout() {
     if (settled) return;
     const timer = setTimeout(() => {
       console.warn(
-        "[fonts]",
-        `useFonts не отдал ни loaded, ни error за ${FONT_LOAD_TIMEOUT_MS} мс — рендерим приложение без ожидания`,
+        `[fonts] useFonts не отдал ни loaded, ни error за ${FONT_LOAD_TIMEOUT_MS} мс — рендерим приложение без ожидания`,
       );
       setTimedOut(true);
     }, FONT_LOAD_TIMEOUT_MS);

@@ -4,4 +4,11 @@
  */
 export const GUEST_ROUTES = ["login", "auth"] as const;
 export const ONBOARDING_ROUTES = ["onboarding"] as const;
-export const SIGNED_ROUTES = ["(tabs)"] as const;
+export const SIGNED_ROUTES = [
+  "(tabs)",
+  "chat/[id]",
+  "chat/requests",
+  "chat/new",
+  "chat/members/[id]",
+  "settings",
+] as const;

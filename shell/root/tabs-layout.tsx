@@ -50,7 +50,9 @@ export function TabsLayout() {
               name={name}
               options={{
                 title,
-                tabBarIcon: ({ focused }) => <TabIcon name={icon} color={focused ? colors.magenta : colors.text2} />,
+                tabBarIcon: ({ focused }) => (
+                  <TabIcon name={icon} color={focused ? colors.magenta : colors.text2} />
+                ),
               }}
             />
           ))}

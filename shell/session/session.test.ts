@@ -7,6 +7,7 @@ import type { AppPhase } from "@/platform/app-state";
 import type { AuthSessionResult } from "@/platform/browser";
 import type { HttpReply, HttpRequest } from "@/shell/api/http";
 import type { Connectivity } from "@/shell/connectivity/connectivity";
+import { settleWithin } from "@/shell/settle-within";
 
 jest.mock("@/platform/build-config", () => ({
   buildConfig: () => ({ variant: { apiOrigin: "https://portal.test" } }),
@@ -121,8 +122,8 @@ function start({ connectivity = "online" }: { connectivity?: Connectivity } = {}
       onPhase = listener;
       return () => undefined;
     },
-    unregisterDevice: (api) =>
-      api.request("/notifications/devices", { method: "DELETE" }).catch(() => undefined),
+    unregisterDevice: (api, limitMs) =>
+      settleWithin(api.request("/notifications/devices", { method: "DELETE" }), limitMs),
     http,
   });
   session.start();
@@ -376,6 +377,18 @@ describe("web sign-in", () => {
     );
     expect(app.count("/auth/app/token")).toBe(1);
     expect(app.now).toEqual({ status: "signed", user: "anna" });
+    expect(mockStored.get("tk.refreshToken")).toBe("refresh-anna");
+  });
+
+  test("storage that fails for a moment does not spoil it", async () => {
+    const app = start();
+    await settle();
+    mockFaults.write = true;
+    app.answer("/users/me", (call) => call.reply(200, member("anna")));
+    await signIn(app, "anna");
+    expect(app.now).toEqual({ status: "signed", user: "anna" });
+    mockFaults.write = false;
+    await app.session.reloadUser();
     expect(mockStored.get("tk.refreshToken")).toBe("refresh-anna");
   });
 

@@ -30,7 +30,8 @@ export type SessionServices = {
   openAuthSession: (url: string, returnTo: string) => Promise<AuthSessionResult>;
   probeConnectivity: (limitMs: number) => Promise<Connectivity>;
   onAppPhaseChange: (listener: (phase: AppPhase) => void) => () => void;
-  unregisterDevice: (api: ApiClient) => Promise<unknown>;
+  /** Never fails, and takes no longer than the limit. */
+  unregisterDevice: (api: ApiClient, limitMs: number) => Promise<unknown>;
   http?: HttpOperation;
 };
 
@@ -142,7 +143,8 @@ export function createSession(services: SessionServices): Session {
 
   async function beginSignIn({ accessToken, refreshToken }: AppTokens): Promise<void> {
     signIns += 1;
-    await tokenAuthority.adopt({ accessToken, refreshToken });
+    // Storage that fails now is asked again with the next request; the member is signed in all the same.
+    await tokenAuthority.adopt({ accessToken, refreshToken }).catch(() => undefined);
     await reloadUser();
   }
 
@@ -178,7 +180,7 @@ export function createSession(services: SessionServices): Session {
   async function signOut(): Promise<void> {
     const hooks = [...beforeSignOut].map(async (hook) => hook());
     await settleWithin(Promise.allSettled(hooks), SIGN_OUT_STEP_LIMIT_MS);
-    await settleWithin(services.unregisterDevice(api), SIGN_OUT_STEP_LIMIT_MS);
+    await services.unregisterDevice(api, SIGN_OUT_STEP_LIMIT_MS);
     // Taken only now: a 401 on the way here has replaced the pair.
     const pair = await tokenAuthority.hydrate();
     if (pair) authApi.logout(pair.refreshToken).catch(() => undefined);
