@@ -1,0 +1,48 @@
+import { browserTest } from "./browser-test";
+
+browserTest("a group is started, looked after and deleted", async (app) => {
+  const page = await app.openMember("anna");
+  const button = (name: string | RegExp) => page.getByRole("button", { name, exact: true });
+  const answer = (name: string) => page.getByRole("alert").getByRole("button", { name, exact: true }).click();
+
+  await button("Новая беседа").click();
+  await page.getByRole("textbox", { name: "Название беседы" }).fill("Печём хлеб");
+  await page.getByRole("checkbox", { name: "Иван Петров" }).click();
+  await button("Завести группу").click();
+  await button(/^Печём хлеб/).click();
+
+  await page.getByRole("heading", { name: "2 участника" }).waitFor();
+  await page.getByRole("checkbox", { name: "Мария Орлова" }).click();
+  await page.getByRole("heading", { name: "3 участника" }).waitFor();
+  await button("Сделать админом: Мария Орлова").click();
+  await button("Снять права: Мария Орлова").waitFor();
+  await button("Исключить: Иван Петров").click();
+  await answer("Исключить");
+  await page.getByRole("checkbox", { name: "Иван Петров" }).waitFor();
+
+  app.expectErrors(/409/);
+  await button("Выйти из группы").click();
+  await answer("Выйти");
+  await page
+    .getByText(/^Владелец/)
+    .first()
+    .waitFor();
+  await button("Удалить беседу").click();
+  await answer("Удалить");
+  await page.getByRole("heading", { name: "Чаты" }).waitFor();
+  await button(/^Печём хлеб/).waitFor({ state: "detached" });
+});
+
+browserTest("an accepted request opens its chat, a hidden one shows itself when asked", async (app) => {
+  const page = await app.openMember("anna", { path: "/chat/requests" });
+  await page.getByRole("button", { name: "Принять запрос от Галина Кузнецова" }).click();
+  await page.getByText("Можно задать пару вопросов?").last().waitFor();
+  await page.getByRole("textbox").waitFor();
+
+  await page.goBack();
+  await page.getByRole("button", { name: "Показать" }).click();
+  await page.getByRole("button", { name: "Отклонить запрос от Фёдор Егоров" }).click();
+  await page.getByText("Фёдор Егоров").waitFor({ state: "detached" });
+  await page.getByText("Даша Ким").waitFor();
+  await page.getByText("Галина Кузнецова").waitFor({ state: "detached" });
+});

@@ -1,0 +1,79 @@
+import { createHash } from "node:crypto";
+import { existsSync, mkdirSync, readdirSync, readFileSync, renameSync, rmSync, writeFileSync } from "node:fs";
+import { join } from "node:path";
+
+import { run } from "./run-command";
+
+const PLATFORMS = ["web", "android"] as const;
+export type Platform = (typeof PLATFORMS)[number];
+type Environment = Readonly<Record<string, string | undefined>>;
+
+export function isPlatform(value: unknown): value is Platform {
+  return PLATFORMS.some((platform) => platform === value);
+}
+
+/** Keeps Expo's commands off the network and from asking. */
+export const quietExpo = { EXPO_OFFLINE: "1", EXPO_NO_TELEMETRY: "1", CI: "1" };
+
+/** A browser build that talks to whatever portal serves it. */
+const demoBuildKeys = { APP_BUILD_KIND: "dev", APP_API_ORIGIN: "self", APP_WEB_ORIGIN: "self" };
+
+/** Builds beside the old build and takes its place at the end, so a portal that serves it never sees a half. */
+export async function build(platform: Platform, environment: Environment = process.env): Promise<string> {
+  const folder = join("dist", platform);
+  console.log(`Building ${folder}…`);
+  const fresh = join("dist", `.${platform}-${process.pid}`);
+  const old = `${fresh}-old`;
+  const print = fingerprint(environment);
+  mkdirSync("dist", { recursive: true });
+  let output = "";
+  try {
+    await run("node_modules/.bin/expo", ["export", "--platform", platform, "--output-dir", fresh], {
+      env: { ...environment, ...quietExpo },
+      onOutput: (text) => (output += text),
+    });
+    writeFileSync(join(fresh, STAMP), print);
+    if (existsSync(folder)) renameSync(folder, old);
+    renameSync(fresh, folder);
+  } catch (error) {
+    throw new Error(`${folder} could not be built\n${output}`, { cause: error });
+  } finally {
+    for (const left of [fresh, old]) rmSync(left, { recursive: true, force: true });
+  }
+  return folder;
+}
+
+/** The browser build for the demo portal; built only when the sources or the build keys have changed. */
+export async function demoBuild(): Promise<string> {
+  const environment = { ...process.env, ...demoBuildKeys };
+  const folder = join("dist", "web");
+  const stamp = join(folder, STAMP);
+  if (existsSync(stamp) && readFileSync(stamp, "utf8") === fingerprint(environment)) return folder;
+  return build("web", environment);
+}
+
+const STAMP = ".fingerprint";
+const NOT_IN_THE_APP = new Set([
+  ...["node_modules", "dist", "android", "demo-portal", "e2e", "bench", "scripts"],
+  ...["eslint.config.js", "jest.config.js", "jest.setup.js"],
+]);
+
+function fingerprint(environment: Environment): string {
+  const hash = createHash("sha256");
+  for (const key of Object.keys(environment).sort()) {
+    if (/^(APP|EXPO_PUBLIC)_/.test(key)) hash.update(`${key}=${environment[key]}\n`);
+  }
+  for (const file of sourceFiles(".")) hash.update(`${file}\n`).update(readFileSync(file));
+  return hash.digest("hex");
+}
+
+function sourceFiles(folder: string): string[] {
+  return readdirSync(folder, { withFileTypes: true })
+    .filter(({ name }) => !name.startsWith(".") && !/\.test\.tsx?$|\.md$|\.log$/.test(name))
+    .filter(({ name }) => folder !== "." || !NOT_IN_THE_APP.has(name))
+    .sort((a, b) => (a.name < b.name ? -1 : 1))
+    .flatMap((entry) => {
+      const path = join(folder, entry.name);
+      return entry.isDirectory() ? sourceFiles(path) : [path];
+    });
+}
