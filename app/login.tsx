@@ -113,6 +113,6 @@ const styles = StyleSheet.create({
   title: { fontFamily: fonts.displayBold, fontSize: 28, lineHeight: 38 },
   hint: { fontFamily: fonts.body, fontSize: 17, lineHeight: 26 },
   providers: { gap: 12 },
-  stamp: { fontFamily: fonts.mono, fontSize: 12, lineHeight: 16, textAlign: "center" },
-  error: { fontFamily: fonts.bodySemiBold, fontSize: 15, lineHeight: 22, textAlign: "center" },
+  stamp: { fontFamily: fonts.mono, fontSize: 12, lineHeight: 16 },
+  error: { fontFamily: fonts.bodySemiBold, fontSize: 15, lineHeight: 22 },
 });

@@ -29,7 +29,11 @@ export function CheckRow({ label, checked, onChange, disabled = false }: Props) 
             : { borderColor: colors.glassBorder },
         ]}
       >
-        {checked ? <Text allowFontScaling={false} style={[styles.tick, { color: colors.onAccent }]}>✓</Text> : null}
+        {checked ? (
+          <Text allowFontScaling={false} style={[styles.tick, { color: colors.onAccent }]}>
+            ✓
+          </Text>
+        ) : null}
       </View>
       <Text style={[styles.label, { color: colors.text0 }]}>{label}</Text>
     </Pressable>

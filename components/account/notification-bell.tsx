@@ -18,7 +18,7 @@ export function NotificationBell() {
         role="button"
         aria-label={badge === null ? "Уведомления" : `Уведомления, непрочитанных: ${count}`}
         accessibilityHint="Открывает ленту уведомлений"
-        onPress={() => router.push("/notifications")}
+        onPress={() => router.navigate("/notifications")}
         android_ripple={ripple(colors.glassBorder)}
         style={({ pressed }) => [
           styles.button,

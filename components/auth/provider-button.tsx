@@ -30,7 +30,9 @@ export function ProviderButton({ mark, label, busy, disabled, onPress }: Props) 
       ]}
     >
       <View style={[styles.mark, { backgroundColor: colors.violet }]}>
-        <Text allowFontScaling={false} style={[styles.letter, { color: colors.onAccent }]}>{mark}</Text>
+        <Text allowFontScaling={false} style={[styles.letter, { color: colors.onAccent }]}>
+          {mark}
+        </Text>
       </View>
       <View style={styles.label}>
         <ButtonLabel label={label} busy={busy} color={colors.text0} size={17} />
@@ -46,6 +48,7 @@ const styles = StyleSheet.create({
     minHeight: hitTarget + 16,
     flexDirection: "row",
     alignItems: "center",
+    gap: 14,
     paddingHorizontal: 12,
     paddingVertical: 8,
     borderWidth: 1,
@@ -61,6 +64,5 @@ const styles = StyleSheet.create({
     justifyContent: "center",
   },
   letter: { fontFamily: fonts.bodyBold, fontSize: 18, lineHeight: 24 },
-  // As much room on the right as the mark takes on the left keeps the words in the middle.
-  label: { flex: 1, alignItems: "center", marginRight: MARK_SIZE },
+  label: { flex: 1, alignItems: "flex-start" },
 });

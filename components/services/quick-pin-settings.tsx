@@ -62,7 +62,7 @@ export function QuickPinSettings({ services, store = quickPinsStore }: Props) {
           : "Полоса сверху на всех вкладках. В переписке, звонке и сканере её нет — там место занято делом."}
       </Text>
       {notice !== null ? (
-        <Text role="alert" aria-live="polite" style={[styles.notice, { color: colors.text0 }]}>
+        <Text role="alert" accessibilityLiveRegion="polite" style={[styles.notice, { color: colors.text0 }]}>
           {notice}
         </Text>
       ) : null}
@@ -117,7 +117,11 @@ function PinSwitch({ service, pinned, blocked = false, onPress }: PinSwitchProps
       style={({ pressed }) => [styles.switch, pressedStyle(pressed)]}
     >
       <View style={[styles.box, box]}>
-        {pinned ? <Text allowFontScaling={false} style={[styles.tick, { color: colors.onAccent }]}>✓</Text> : null}
+        {pinned ? (
+          <Text allowFontScaling={false} style={[styles.tick, { color: colors.onAccent }]}>
+            ✓
+          </Text>
+        ) : null}
       </View>
       <Text numberOfLines={1} style={[styles.name, { color: blocked ? colors.text1 : colors.text0 }]}>
         {service.name}

@@ -19,7 +19,9 @@ export function ServiceCard({ service, onPress }: Props) {
       <View aria-hidden>
         <ServiceIcon kind={serviceIconKind(slug)} size={32} />
       </View>
-      <Text style={[styles.name, { color: colors.text0 }]}>{name}</Text>
+      <Text android_hyphenationFrequency="normal" style={[styles.name, { color: colors.text0 }]}>
+        {name}
+      </Text>
       <Text style={[styles.description, { color: colors.text1 }]}>{description}</Text>
     </>
   );

@@ -85,7 +85,12 @@ function GuardedStack() {
       </Stack.Protected>
       <Stack.Protected guard={status === "signed" && !onboarding}>
         {SIGNED_ROUTES.map((name) => (
-          <Stack.Screen key={name} name={name} />
+          // A screen above the tabs speaks this title on its way back.
+          <Stack.Screen
+            key={name}
+            name={name}
+            options={name === "(tabs)" ? { title: "Главная" } : undefined}
+          />
         ))}
       </Stack.Protected>
     </Stack>

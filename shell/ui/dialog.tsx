@@ -98,7 +98,7 @@ export function DialogButton({
       style={({ pressed }) => [
         styles.button,
         { borderColor: palette.border },
-        disabled ? styles.disabled : pressedStyle(pressed),
+        disabled ? !busy && styles.disabled : pressedStyle(pressed),
       ]}
     >
       <ButtonLabel label={label} busy={busy} color={palette.text} />

@@ -45,7 +45,7 @@ export function PrimaryButton({
         styles.button,
         { backgroundColor: colors[tone] },
         style,
-        blocked ? styles.blocked : pressedStyle(pressed),
+        blocked ? (busy ? styles.busy : styles.disabled) : pressedStyle(pressed),
       ]}
     >
       <ButtonLabel label={label} busy={busy} color={onFill} size={15} />
@@ -63,5 +63,7 @@ const styles = StyleSheet.create({
     borderRadius: radius.sm,
     overflow: "hidden",
   },
-  blocked: { opacity: 0.6 },
+  // Dimmed less, so that the spinner is seen.
+  busy: { opacity: 0.8 },
+  disabled: { opacity: 0.6 },
 });

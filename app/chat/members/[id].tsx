@@ -1,0 +1,149 @@
+import { Stack, useLocalSearchParams } from "expo-router";
+import { useHeaderHeight } from "expo-router/react-navigation";
+import { FlatList, StyleSheet, Text, View } from "react-native";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
+
+import {
+  canDeleteConversation,
+  canEditConversation,
+  canInvite,
+  canRemoveMember,
+  canSetRole,
+  describeMemberAction,
+  leaveLabel,
+} from "@/chat/conversation-members";
+import { useConversationMembers } from "@/chat/use-conversation-members";
+import { ActionButton } from "@/components/chat/action-button";
+import { LoadFailure } from "@/components/chat/load-failure";
+import { MemberRow } from "@/components/chat/member-row";
+import { EditCard } from "@/components/chat/members/edit-card";
+import { InviteBlock } from "@/components/chat/members/invite-block";
+import { useSession } from "@/shell/session/session-context";
+import { withPlural } from "@/shell/text/plural";
+import { ConfirmDialog } from "@/shell/ui/confirm-dialog";
+import { InlineError } from "@/shell/ui/inline-error";
+import { ChatKeyboardAvoidingView } from "@/shell/ui/keyboard";
+import { ChatListSkeleton } from "@/shell/ui/skeletons";
+import { fonts } from "@/shell/ui/theme";
+import { useTheme } from "@/shell/ui/use-theme";
+
+export default function ConversationMembersScreen() {
+  const { id } = useLocalSearchParams<{ id: string }>();
+  return (
+    <>
+      <Stack.Screen
+        options={{ headerShown: true, title: "Участники", headerBackButtonDisplayMode: "minimal" }}
+      />
+      <ConversationMembers key={id} id={id} />
+    </>
+  );
+}
+
+function ConversationMembers({ id }: { id: string }) {
+  const { colors } = useTheme();
+  const { bottom } = useSafeAreaInsets();
+  const headerHeight = useHeaderHeight();
+  const { user } = useSession();
+  const {
+    conversation,
+    members,
+    loadError,
+    loading,
+    load,
+    people,
+    busyUserId,
+    actionError,
+    invite,
+    setRole,
+    pendingAction,
+    ask,
+    cancel,
+    confirming,
+    confirm,
+  } = useConversationMembers(id);
+
+  if (conversation === null) {
+    return loadError ? (
+      <LoadFailure message={loadError} retrying={loading} onRetry={load} />
+    ) : (
+      <ChatListSkeleton />
+    );
+  }
+  const { kind, myRole } = conversation;
+  const question = pendingAction && describeMemberAction(pendingAction, kind);
+  return (
+    <ChatKeyboardAvoidingView keyboardVerticalOffset={headerHeight - bottom} style={styles.fill}>
+      {actionError ? (
+        // Not among the list's own parts: what was pressed may stand far below them.
+        <View style={styles.error}>
+          <InlineError message={actionError} />
+        </View>
+      ) : null}
+      <FlatList
+        data={members}
+        keyExtractor={(member) => member.user.id}
+        keyboardShouldPersistTaps="handled"
+        contentContainerStyle={[styles.content, { paddingBottom: bottom + 24 }]}
+        renderItem={({ item }) => {
+          const isMe = item.user.id === user?.id;
+          return (
+            <MemberRow
+              member={item}
+              isMe={isMe}
+              canSetRole={canSetRole(myRole, item.role)}
+              canRemove={canRemoveMember({ kind, myRole, targetRole: item.role, isMe })}
+              busy={busyUserId === item.user.id}
+              onSetRole={setRole}
+              onRemove={(userId, name) => ask({ kind: "remove", userId, name })}
+            />
+          );
+        }}
+        ListHeaderComponent={
+          <View style={styles.header}>
+            {canEditConversation(kind, myRole) ? <EditCard conversation={conversation} /> : null}
+            <Text role="heading" style={[styles.count, { color: colors.text1 }]}>
+              {withPlural(members.length, "участник", "участника", "участников")}
+            </Text>
+          </View>
+        }
+        ListFooterComponent={
+          <View style={styles.footer}>
+            {canInvite(kind, myRole) ? (
+              <InviteBlock people={people} members={members} busyUserId={busyUserId} onInvite={invite} />
+            ) : null}
+            <View style={styles.exits}>
+              <ActionButton label={leaveLabel(kind)} onPress={() => ask({ kind: "leave" })} />
+              {canDeleteConversation(kind, myRole) ? (
+                <ActionButton
+                  label="Удалить беседу"
+                  tone="destructive"
+                  onPress={() => ask({ kind: "delete" })}
+                />
+              ) : null}
+            </View>
+          </View>
+        }
+      />
+      <ConfirmDialog
+        visible={question !== null}
+        title={question?.title ?? ""}
+        message={question?.message ?? ""}
+        confirmLabel={question?.confirmLabel ?? ""}
+        destructive
+        busy={confirming}
+        onConfirm={confirm}
+        onCancel={cancel}
+      />
+    </ChatKeyboardAvoidingView>
+  );
+}
+
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  error: { paddingHorizontal: 16, paddingVertical: 8 },
+  content: { paddingHorizontal: 16, paddingTop: 12 },
+  header: { gap: 16, paddingBottom: 4 },
+  count: { fontFamily: fonts.bodySemiBold, fontSize: 13, lineHeight: 18, textTransform: "uppercase" },
+  footer: { gap: 28, paddingTop: 20 },
+  exits: { gap: 12 },
+});

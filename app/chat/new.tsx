@@ -1,0 +1,119 @@
+import { Stack } from "expo-router";
+import { useHeaderHeight } from "expo-router/react-navigation";
+import { useState } from "react";
+import { FlatList, StyleSheet, Text, View } from "react-native";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
+
+import { filterPeople, toggleMember } from "@/chat/group-draft";
+import { useNewConversation } from "@/chat/use-new-conversation";
+import { LoadFailure } from "@/components/chat/load-failure";
+import { GroupForm } from "@/components/chat/new/group-form";
+import { PersonPickRow } from "@/components/chat/person-pick-row";
+import { InlineError } from "@/shell/ui/inline-error";
+import { ChatKeyboardAvoidingView } from "@/shell/ui/keyboard";
+import { PrimaryButton } from "@/shell/ui/primary-button";
+import { ChatListSkeleton } from "@/shell/ui/skeletons";
+import { fonts } from "@/shell/ui/theme";
+import { useTheme } from "@/shell/ui/use-theme";
+
+export default function NewConversationScreen() {
+  return (
+    <>
+      <Stack.Screen
+        options={{ headerShown: true, title: "Новая беседа", headerBackButtonDisplayMode: "minimal" }}
+      />
+      <NewConversation />
+    </>
+  );
+}
+
+function NewConversation() {
+  const { colors } = useTheme();
+  const { bottom } = useSafeAreaInsets();
+  const headerHeight = useHeaderHeight();
+  const [query, setQuery] = useState("");
+  const {
+    people,
+    communities,
+    loadError,
+    loading,
+    load,
+    draft,
+    change,
+    setMode,
+    sameNamedCommunity,
+    error,
+    saving,
+    create,
+  } = useNewConversation();
+
+  if (people === null) {
+    return loadError ? (
+      <LoadFailure message={loadError} retrying={loading} onRetry={load} />
+    ) : (
+      <ChatListSkeleton />
+    );
+  }
+  const isGroup = draft.mode === "group";
+  return (
+    <ChatKeyboardAvoidingView keyboardVerticalOffset={headerHeight - bottom} style={styles.fill}>
+      <FlatList
+        data={isGroup ? filterPeople(people, query) : []}
+        keyExtractor={({ id }) => id}
+        keyboardShouldPersistTaps="handled"
+        contentContainerStyle={styles.content}
+        renderItem={({ item }) => (
+          <PersonPickRow
+            person={item}
+            selected={draft.memberIds.includes(item.id)}
+            disabled={saving}
+            onToggle={(id) => change({ memberIds: toggleMember(draft.memberIds, id) })}
+          />
+        )}
+        ListHeaderComponent={
+          <GroupForm
+            draft={draft}
+            onChange={change}
+            onMode={setMode}
+            communities={communities}
+            sameNamedCommunity={sameNamedCommunity}
+            people={people}
+            query={query}
+            onQuery={setQuery}
+            disabled={saving}
+          />
+        }
+        ListEmptyComponent={
+          isGroup ? (
+            <Text style={[styles.empty, { color: colors.text1 }]}>
+              {people.length > 0
+                ? "Никто не найден по этому имени."
+                : "Звать некого: приглашаются те, с кем уже есть личная переписка. Группу можно завести и пустой, а позвать позже."}
+            </Text>
+          ) : null
+        }
+      />
+      <View
+        style={[
+          styles.footer,
+          { borderTopColor: colors.glassBorder, backgroundColor: colors.bg0, paddingBottom: bottom + 12 },
+        ]}
+      >
+        {error ? <InlineError message={error} /> : null}
+        <PrimaryButton
+          label={isGroup ? "Завести группу" : "Завести канал"}
+          tone="mint"
+          busy={saving}
+          onPress={create}
+        />
+      </View>
+    </ChatKeyboardAvoidingView>
+  );
+}
+
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  content: { paddingHorizontal: 16, paddingTop: 12, paddingBottom: 16 },
+  empty: { paddingVertical: 8, fontFamily: fonts.body, fontSize: 14, lineHeight: 20 },
+  footer: { gap: 12, paddingHorizontal: 16, paddingTop: 12, borderTopWidth: 1 },
+});

@@ -1,0 +1,86 @@
+import { Stack } from "expo-router";
+import { FlatList, StyleSheet, Text, View } from "react-native";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
+
+import { useChatRequests } from "@/chat/use-chat-requests";
+import { LoadFailure } from "@/components/chat/load-failure";
+import { RequestCard } from "@/components/chat/request-card";
+import { PullToRefresh } from "@/platform/pull-to-refresh";
+import { InlineError } from "@/shell/ui/inline-error";
+import { RetryButton } from "@/shell/ui/retry-button";
+import { ChatListSkeleton } from "@/shell/ui/skeletons";
+import { fonts } from "@/shell/ui/theme";
+import { useTheme } from "@/shell/ui/use-theme";
+
+export default function ChatRequestsScreen() {
+  return (
+    <>
+      <Stack.Screen
+        options={{ headerShown: true, title: "Запросы на переписку", headerBackButtonDisplayMode: "minimal" }}
+      />
+      <ChatRequests />
+    </>
+  );
+}
+
+function ChatRequests() {
+  const { colors } = useTheme();
+  const { bottom } = useSafeAreaInsets();
+  const { requests, loadError, actionError, loading, refreshing, load, refresh, running, accept, decline } =
+    useChatRequests();
+
+  if (requests === null) {
+    return loadError ? (
+      <LoadFailure message={loadError} retrying={loading} onRetry={load} />
+    ) : (
+      <ChatListSkeleton />
+    );
+  }
+  return (
+    <FlatList
+      data={requests}
+      keyExtractor={({ conversation }) => conversation.id}
+      renderItem={({ item }) => (
+        <RequestCard
+          request={item}
+          busyAction={running.get(item.conversation.id) ?? null}
+          onAccept={accept}
+          onDecline={decline}
+        />
+      )}
+      refreshControl={<PullToRefresh refreshing={refreshing} onRefresh={refresh} color={colors.mint} />}
+      contentContainerStyle={[styles.content, { paddingBottom: bottom + 24 }]}
+      ListHeaderComponent={
+        actionError || loadError || requests.length > 0 ? (
+          <View style={styles.header}>
+            {actionError ? <InlineError message={actionError} /> : null}
+            {loadError ? (
+              <>
+                <InlineError message={loadError} />
+                <RetryButton busy={loading} onPress={load} />
+              </>
+            ) : null}
+            {requests.length > 0 ? (
+              <Text style={[styles.text, { color: colors.text1 }]}>
+                Пока вы не ответили, человек может отправить только одно сообщение и не видит, прочитано ли
+                оно.
+              </Text>
+            ) : null}
+          </View>
+        ) : null
+      }
+      ListEmptyComponent={
+        <Text style={[styles.text, styles.empty, { color: colors.text1 }]}>
+          Запросов нет. Здесь появляется первое сообщение от незнакомых людей.
+        </Text>
+      }
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  content: { flexGrow: 1, paddingHorizontal: 16, paddingTop: 12, gap: 12 },
+  header: { gap: 12 },
+  text: { fontFamily: fonts.body, fontSize: 14, lineHeight: 20 },
+  empty: { paddingVertical: 48, textAlign: "center" },
+});

@@ -1,0 +1,245 @@
+import type { ChatAttachmentInput, ChatUploadResult } from "../records";
+import { createRoomAttachments } from "./attachments";
+
+import type { PickedDocument, PickedImage } from "@/platform/media-picker";
+
+const LIMIT_TEXT = "Нельзя прикрепить больше 10 вложений в одно сообщение";
+const MIB = 1024 * 1024;
+
+/** What the member does in the system's pickers, and what lies on the phone. */
+const mockPhone = {
+  images: async (_limit: number): Promise<PickedImage[] | null> => null,
+  picture: async (): Promise<PickedImage | null> => null,
+  document: async (): Promise<PickedDocument | null> => null,
+  allowsCamera: true,
+  sizes: new Map<string, number | null>(),
+  read: jest.fn(async (_uri: string) => new Uint8Array(1)),
+};
+
+jest.mock("@/platform/media-picker", () => ({
+  pickImages: ({ limit }: { limit: number }) => mockPhone.images(limit),
+  requestCamera: async () => mockPhone.allowsCamera,
+  takePicture: () => mockPhone.picture(),
+  pickDocument: () => mockPhone.document(),
+}));
+jest.mock("@/platform/files", () => ({
+  fileSize: async (uri: string) => mockPhone.sizes.get(uri) ?? null,
+  readFileBytes: (uri: string) => mockPhone.read(uri),
+}));
+
+const images = (...names: string[]) =>
+  names.map((name): PickedImage => {
+    const uri = `file:///${name}`;
+    if (!mockPhone.sizes.has(uri)) mockPhone.sizes.set(uri, MIB);
+    return { uri, fileName: name };
+  });
+const photos = (count: number, prefix = "p") =>
+  images(...Array.from({ length: count }, (_, index) => `${prefix}${index}.jpg`));
+const input = (key: string): ChatAttachmentInput => {
+  return { kind: "image", url: key, key, mimeType: "image/jpeg", sizeBytes: 1 };
+};
+const inputs = (count: number, prefix: string) =>
+  Array.from({ length: count }, (_, index) => input(`${prefix}${index}`));
+
+type Sent = { signal?: AbortSignal; succeed: (result?: Partial<ChatUploadResult>) => void; fail: () => void };
+
+function openRoom() {
+  const sent: Sent[] = [];
+  const attachments = createRoomAttachments({
+    conversationId: "room",
+    api: {
+      upload: (_id, _form, signal) =>
+        new Promise((resolve, reject) => {
+          const key = `u${sent.length}`;
+          sent.push({
+            signal,
+            succeed: (result) => resolve({ ...input(key), ...result }),
+            fail: () => reject(new TypeError("Network request failed")),
+          });
+        }),
+    },
+  });
+  const keys = () => attachments.get().ready.map(({ key }) => key);
+  const uploads = () =>
+    attachments.get().uploads.map((upload) => (upload.status === "error" ? upload.error : upload.status));
+  return { attachments, sent, keys, uploads };
+}
+
+const settle = (ms = 0) => jest.advanceTimersByTimeAsync(ms);
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  jest.spyOn(console, "warn").mockImplementation(() => undefined);
+  mockPhone.allowsCamera = true;
+  mockPhone.sizes.clear();
+  mockPhone.read.mockClear();
+});
+
+test("pictures chosen together upload one after another, and nothing can be sent in between", async () => {
+  const { attachments, sent, keys, uploads } = openRoom();
+  mockPhone.images = async () => photos(3);
+  void attachments.pickFromGallery();
+  await settle();
+  expect(sent).toHaveLength(1);
+  expect(uploads()).toEqual(["uploading", "uploading", "uploading"]);
+
+  sent[0]?.succeed();
+  await settle();
+  expect(sent).toHaveLength(2);
+  sent[1]?.fail();
+  await settle();
+  sent[2]?.succeed();
+  await settle();
+  expect(keys()).toEqual(["u0", "u2"]);
+  expect(uploads()).toEqual(["Файл не загрузился"]);
+
+  attachments.retry(attachments.get().uploads[0]?.id ?? "");
+  await settle();
+  sent[3]?.succeed();
+  await settle();
+  expect(keys()).toEqual(["u0", "u2", "u3"]);
+  expect(uploads()).toEqual([]);
+});
+
+test("the gallery offers the free slots only", async () => {
+  const { attachments, uploads } = openRoom();
+  const limits: number[] = [];
+  attachments.giveBack(inputs(8, "held"));
+  mockPhone.images = async (limit) => {
+    limits.push(limit);
+    return photos(5);
+  };
+  void attachments.pickFromGallery();
+  await settle();
+  expect(limits).toEqual([2]);
+  expect(uploads()).toHaveLength(2);
+  expect(attachments.get().error).toBe(LIMIT_TEXT);
+
+  await attachments.pickFromGallery();
+  expect(limits).toHaveLength(1);
+});
+
+test.each<[string, PickedImage | PickedDocument, number | null, string]>([
+  ["a type that can't be sent", { uri: "a", mimeType: "image/heic" }, 1, "Такой файл нельзя отправить"],
+  ["a size only the phone knows", { uri: "a.png" }, 10 * MIB + 1, "Файл слишком большой"],
+  ["a size nobody knows", { uri: "a.png" }, null, "Файл не загрузился"],
+])("%s is never read into memory", async (_case, image, size, text) => {
+  const { attachments, sent, uploads } = openRoom();
+  mockPhone.sizes.set(image.uri, size);
+  mockPhone.images = async () => [image];
+  await attachments.pickFromGallery();
+  expect(uploads()).toEqual([expect.stringContaining(text)]);
+  expect(mockPhone.read).not.toHaveBeenCalled();
+  expect(sent).toEqual([]);
+});
+
+test("the size on the phone counts, not the one that the picker tells", async () => {
+  const { attachments, sent } = openRoom();
+  mockPhone.images = async () => images("big.jpg").map((image) => ({ ...image, fileSize: 30 * MIB }));
+  void attachments.pickFromGallery();
+  await settle();
+  expect(sent).toHaveLength(1);
+});
+
+test("a file that can't be read to the end frees the room", async () => {
+  const { attachments, uploads } = openRoom();
+  mockPhone.images = async () => photos(1);
+  mockPhone.read.mockReturnValueOnce(new Promise(() => undefined));
+  void attachments.pickFromGallery();
+  await settle(31_000);
+  expect(uploads()).toEqual(["Файл не загрузился"]);
+});
+
+test("a document keeps its name", async () => {
+  const { attachments, sent } = openRoom();
+  mockPhone.sizes.set("d", 5);
+  mockPhone.document = async () => ({ uri: "d", name: "Смета.pdf", mimeType: "application/pdf" });
+  void attachments.pickFile();
+  await settle();
+  sent[0]?.succeed({ kind: "file" });
+  await settle();
+  expect(attachments.get().ready[0]?.title).toBe("Смета.pdf");
+});
+
+test("what a picker can't give is told", async () => {
+  const { attachments } = openRoom();
+  const errorAfter = async (pick: () => Promise<void>) => {
+    await pick();
+    return attachments.get().error;
+  };
+  mockPhone.picture = async () => {
+    throw new Error("No camera app");
+  };
+  expect(await errorAfter(attachments.takePhoto)).toBe("Не удалось получить фото с камеры");
+  mockPhone.allowsCamera = false;
+  expect(await errorAfter(attachments.takePhoto)).toMatch(/^Нет доступа к камере/);
+  mockPhone.images = async () => images("a.heic");
+  expect(await errorAfter(attachments.pickFromGallery)).toBe("Не удалось определить тип фото");
+  mockPhone.document = async () => ({ uri: "d", name: "d", mimeType: null });
+  expect(await errorAfter(attachments.pickFile)).toBe("Не удалось определить тип файла");
+  mockPhone.document = async () => null;
+  expect(await errorAfter(attachments.pickFile)).toBeNull();
+});
+
+test("a failed message's files come back before those added since, and none is lost to the limit", async () => {
+  const { attachments, sent, keys } = openRoom();
+  attachments.giveBack(inputs(9, "old"));
+  const message = attachments.take();
+  expect(keys()).toEqual([]);
+
+  mockPhone.images = async () => photos(3);
+  void attachments.pickFromGallery();
+  await settle();
+  sent[0]?.succeed();
+  await settle();
+  attachments.giveBack(message);
+  expect(keys()).toEqual([...message.map(({ key }) => key), "u0"]);
+  expect(attachments.get().error).toBeNull();
+
+  sent[1]?.succeed();
+  await settle();
+  sent[2]?.succeed();
+  await settle();
+  expect(attachments.get().error).toBe(LIMIT_TEXT);
+  expect(attachments.take()).toHaveLength(10);
+  expect(keys()).toEqual(["u1", "u2"]);
+  expect(attachments.get().error).toBeNull();
+});
+
+test("a failed upload takes no slot, and waits for one", async () => {
+  const { attachments, sent, keys, uploads } = openRoom();
+  attachments.giveBack(inputs(9, "held"));
+  mockPhone.images = async () => photos(1);
+  void attachments.pickFromGallery();
+  await settle();
+  sent[0]?.fail();
+  await settle();
+  attachments.giveBack([input("last")]);
+  const id = attachments.get().uploads[0]?.id ?? "";
+  attachments.retry(id);
+  expect(attachments.get().error).toBe(LIMIT_TEXT);
+  expect(uploads()).toEqual(["Файл не загрузился"]);
+
+  attachments.removeAt(0);
+  expect(attachments.get().error).toBeNull();
+  expect(keys()).toHaveLength(9);
+  attachments.retry(id);
+  expect(uploads()).toEqual(["uploading"]);
+});
+
+test("leaving the room ends the uploads, and a picker's late answer is dropped", async () => {
+  const { attachments, sent, keys, uploads } = openRoom();
+  mockPhone.images = async () => photos(2);
+  void attachments.pickFromGallery();
+  await settle();
+  let choose = (_chosen: PickedImage[]) => {};
+  mockPhone.images = () => new Promise((resolve) => (choose = resolve));
+  void attachments.pickFromGallery();
+  attachments.dispose();
+  choose(photos(1, "late"));
+  sent[0]?.succeed();
+  await settle();
+  expect(sent).toHaveLength(1);
+  expect(sent[0]?.signal?.aborted).toBe(true);
+  expect([...keys(), ...uploads()]).toEqual([]);
+});

@@ -1,0 +1,229 @@
+import type { ChatAttachmentInput } from "../records";
+import { createComposer, type Composer } from "./composer";
+import { ANNA, detailOf, messageAt, openFakeRoom, type FakeRoom } from "./fake-room";
+
+import { showAlert } from "@/platform/alert";
+import { createStore } from "@/shell/store";
+
+jest.mock("@/platform/app-state");
+jest.mock("@/platform/alert", () => ({ showAlert: jest.fn() }));
+jest.mock("@/platform/clipboard", () => ({ copyText: jest.fn() }));
+jest.mock("@/shell/ui/haptics", () => ({ confirmTap: jest.fn() }));
+
+const SEND = "POST /chat/conversations/c1/messages";
+const EDIT_A = "POST /chat/messages/m1/edit";
+
+const file = (key: string): ChatAttachmentInput => ({
+  kind: "file",
+  url: `https://files/${key}`,
+  key,
+  mimeType: "text/plain",
+  sizeBytes: 1,
+  title: key,
+});
+
+function createTray() {
+  const store = createStore<{ ready: readonly ChatAttachmentInput[]; uploads: { status: string }[] }>({
+    ready: [],
+    uploads: [],
+  });
+  const put = (ready: readonly ChatAttachmentInput[]) => store.set({ ...store.get(), ready });
+  return {
+    ...store,
+    put,
+    take() {
+      const { ready } = store.get();
+      put([]);
+      return ready;
+    },
+    giveBack: (sent: readonly ChatAttachmentInput[]) => put([...sent, ...store.get().ready]),
+  };
+}
+
+const mineA = messageAt(1, { author: ANNA, body: "первое" });
+const mineB = messageAt(2, { author: ANNA, body: "второе" });
+const theirs = messageAt(3);
+
+let fake: FakeRoom;
+let tray: ReturnType<typeof createTray>;
+let composer: Composer;
+let reloadViewer: jest.Mock;
+let closeRoom: () => void;
+let closeComposer: () => void;
+
+beforeEach(async () => {
+  jest.clearAllMocks();
+  jest.spyOn(console, "warn").mockImplementation(() => undefined);
+  fake = openFakeRoom();
+  tray = createTray();
+  reloadViewer = jest.fn();
+  composer = createComposer({ ...fake, attachments: tray, reloadViewer });
+  closeRoom = fake.room.open();
+  closeComposer = composer.open();
+  await fake.take("GET /chat/conversations/c1").answer(detailOf([mineA, mineB, theirs]));
+});
+
+afterEach(() => {
+  closeComposer();
+  closeRoom();
+});
+
+function send(text: string) {
+  composer.type(text);
+  composer.submit();
+}
+
+test("a message shows at once and gives way to the server's copy, which then stands there once", async () => {
+  composer.replyTo(theirs);
+  tray.put([file("a")]);
+  send("  привет ");
+  expect(fake.shown()).toBe("m1 m2 m3 (привет)");
+  expect(composer.get()).toMatchObject({ draft: "", replyTo: null });
+  const { body, answer } = fake.take(SEND);
+  expect(body).toEqual({ body: "привет", replyToId: "m3", attachments: [file("a")] });
+
+  const message = messageAt(4, { author: ANNA });
+  fake.emit({ type: "message.created", conversationId: "c1", message });
+  await answer(message);
+  expect(fake.shown()).toBe("m1 m2 m3 m4");
+});
+
+test("a failed message comes back whole beside what was added since", async () => {
+  composer.replyTo(theirs);
+  tray.put([file("a")]);
+  send("привет");
+  tray.put([file("b")]);
+  await fake.take(SEND).fail();
+  expect(fake.shown()).toBe("m1 m2 m3");
+  expect(composer.get()).toMatchObject({ draft: "привет", replyTo: theirs, error: "Отказано", unsent: [] });
+  expect(tray.get().ready).toEqual([file("a"), file("b")]);
+});
+
+test("a failed message doesn't push aside what was typed or chosen since, but is not lost without a word", async () => {
+  composer.replyTo(theirs);
+  send("привет");
+  composer.replyTo(mineA);
+  composer.type("новое");
+  await fake.take(SEND).fail();
+  expect(composer.get()).toMatchObject({ draft: "новое", replyTo: mineA });
+  const [lost] = composer.get().unsent;
+  expect(lost).toMatchObject({ notice: "Сообщение не отправлено", text: "привет" });
+  composer.forgetUnsent(lost?.id ?? "");
+  expect(composer.get().unsent).toEqual([]);
+});
+
+test("a message that fails during an edit waits behind it", async () => {
+  send("привет");
+  composer.edit(mineA);
+  await fake.take(SEND).fail();
+  expect(composer.get().draft).toBe("первое");
+  composer.cancelEdit();
+  expect(composer.get().draft).toBe("привет");
+});
+
+test("a message that fails after the room was left is told in a dialog", async () => {
+  send("привет");
+  closeComposer();
+  await fake.take(SEND).fail();
+  expect(showAlert).toHaveBeenCalledTimes(1);
+  expect(showAlert).toHaveBeenCalledWith(
+    expect.objectContaining({ title: "Сообщение не отправлено", message: "«привет»" }),
+  );
+});
+
+test("nothing goes out while a file is being uploaded", () => {
+  tray.set({ ready: [], uploads: [{ status: "uploading" }] });
+  send("привет");
+  expect(fake.count(SEND)).toBe(0);
+  expect(composer.get().draft).toBe("привет");
+});
+
+test("without the member's record a message is kept, a voice told lost, and the record asked for", () => {
+  fake.viewer.set(null);
+  send("привет");
+  expect(composer.get()).toMatchObject({ draft: "привет", error: "Сообщение не отправлено" });
+  composer.sendVoice({ ...file("v"), kind: "voice" });
+  expect(composer.get().error).toBe("Голосовое не отправилось");
+  expect(fake.count(SEND)).toBe(0);
+  expect(reloadViewer).toHaveBeenCalledTimes(2);
+});
+
+test("a voice message leaves draft and reply alone, and its failure is told", async () => {
+  composer.replyTo(theirs);
+  composer.type("текст");
+  composer.sendVoice(file("v"));
+  const request = fake.take(SEND);
+  expect(request.body).toEqual({ attachments: [file("v")] });
+  await request.fail();
+  expect(fake.shown()).toBe("m1 m2 m3");
+  expect(composer.get()).toMatchObject({ draft: "текст", replyTo: theirs, error: "Отказано" });
+});
+
+test("a saved edit gives back what was there before it", async () => {
+  composer.type("черновик");
+  composer.replyTo(theirs);
+  composer.edit(mineA);
+  composer.edit(mineB);
+  expect(composer.get()).toMatchObject({ draft: "второе", replyTo: null });
+  composer.edit(mineA);
+  composer.type("исправлено");
+  composer.submit();
+  composer.submit();
+  expect(fake.count(EDIT_A)).toBe(1);
+  await fake.take(EDIT_A).answer({ ...mineA, body: "исправлено" });
+  expect(fake.room.messages.get()[0]?.body).toBe("исправлено");
+  expect(composer.get()).toMatchObject({ draft: "черновик", replyTo: theirs, editing: null, saving: false });
+});
+
+test("the answer of a saved edit leaves alone what the member went on to", async () => {
+  composer.edit(mineA);
+  composer.type("исправлено");
+  composer.submit();
+  composer.edit(mineB);
+  composer.type("другая правка");
+  await fake.take(EDIT_A).answer({ ...mineA, body: "исправлено" });
+  expect(composer.get()).toMatchObject({ draft: "другая правка", editing: { message: mineB } });
+
+  composer.edit(mineA);
+  composer.type("ещё раз");
+  composer.submit();
+  composer.cancelEdit();
+  composer.type("новое сообщение");
+  await fake.take(EDIT_A).answer({ ...mineA, body: "ещё раз" });
+  expect(composer.get().draft).toBe("новое сообщение");
+
+  composer.edit(mineA);
+  composer.type("раз");
+  composer.submit();
+  composer.type("раз, два");
+  await fake.take(EDIT_A).answer({ ...mineA, body: "раз" });
+  expect(composer.get()).toMatchObject({ draft: "раз, два", saving: false });
+  expect(composer.get().editing).not.toBeNull();
+});
+
+test("a refused edit stays open; one that was left is told with its text", async () => {
+  composer.edit(mineA);
+  composer.type("исправлено");
+  composer.submit();
+  await fake.take(EDIT_A).fail();
+  expect(composer.get()).toMatchObject({ draft: "исправлено", error: "Отказано", saving: false });
+  composer.submit();
+  composer.cancelEdit();
+  await fake.take(EDIT_A).fail();
+  expect(composer.get()).toMatchObject({ draft: "", unsent: [{ text: "исправлено" }] });
+});
+
+test("typing is told at most every three seconds, and never for blanks", () => {
+  const TYPING = "POST /chat/conversations/c1/typing";
+  jest.useFakeTimers({ now: 1_000_000 });
+  composer.type("  ");
+  expect(fake.count(TYPING)).toBe(0);
+  composer.type("п");
+  jest.advanceTimersByTime(3000);
+  composer.type("пр");
+  expect(fake.count(TYPING)).toBe(1);
+  jest.advanceTimersByTime(1);
+  composer.type("при");
+  expect(fake.count(TYPING)).toBe(2);
+  jest.useRealTimers();
+});

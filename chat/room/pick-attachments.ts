@@ -1,0 +1,63 @@
+import {
+  ALLOWED_FILE_MIME,
+  normalizePickedDocument,
+  normalizePickedImage,
+  type UploadCandidate,
+} from "../attachment-rules";
+
+import { CHAT_MAX_ATTACHMENTS } from "@/contracts/catalogue";
+import { pickDocument, pickImages, requestCamera, takePicture } from "@/platform/media-picker";
+import { describeError } from "@/shell/api/error-text";
+
+export const ATTACHMENT_LIMIT_TEXT = `Нельзя прикрепить больше ${CHAT_MAX_ATTACHMENTS} вложений в одно сообщение`;
+
+const QUALITY = 0.9;
+
+/** What the member chose, and what there is to say about the rest. */
+export type PickedAttachments = { candidates: UploadCandidate[]; error: string | null };
+
+const NOTHING: PickedAttachments = { candidates: [], error: null };
+
+const refused = (error: string): PickedAttachments => ({ candidates: [], error });
+
+function single(candidate: UploadCandidate | null, error: string): PickedAttachments {
+  return candidate ? { candidates: [candidate], error: null } : refused(error);
+}
+
+export function pickFromGallery(freeSlots: number): Promise<PickedAttachments> {
+  return orRefuse("Не удалось получить фото", async () => {
+    const images = (await pickImages({ limit: freeSlots, quality: QUALITY })) ?? [];
+    const fitting = images.slice(0, freeSlots);
+    const candidates = fitting.flatMap((image) => normalizePickedImage(image) ?? []);
+    const error = candidates.length < fitting.length ? "Не удалось определить тип фото" : null;
+    return { candidates, error: fitting.length < images.length ? ATTACHMENT_LIMIT_TEXT : error };
+  });
+}
+
+export function pickFromCamera(): Promise<PickedAttachments> {
+  const failure = "Не удалось получить фото с камеры";
+  return orRefuse(failure, async () => {
+    if (!(await requestCamera())) {
+      return refused("Нет доступа к камере. Разрешите доступ в настройках телефона.");
+    }
+    const picture = await takePicture({ quality: QUALITY });
+    return picture ? single(normalizePickedImage(picture), failure) : NOTHING;
+  });
+}
+
+export function pickFromFiles(): Promise<PickedAttachments> {
+  return orRefuse("Не удалось получить файл", async () => {
+    const document = await pickDocument(ALLOWED_FILE_MIME);
+    return document ? single(normalizePickedDocument(document), "Не удалось определить тип файла") : NOTHING;
+  });
+}
+
+/** A phone without a camera app, or a file that its owner no longer hands out, must not end in silence. */
+async function orRefuse(failure: string, pick: () => Promise<PickedAttachments>): Promise<PickedAttachments> {
+  try {
+    return await pick();
+  } catch (error) {
+    console.warn("[chat] выбор вложения не удался", describeError(error));
+    return refused(failure);
+  }
+}

@@ -1,0 +1,53 @@
+import { useFocusEffect } from "expo-router";
+import { useEffect, useState } from "react";
+
+import { createChatApi, type ChatApi } from "../chat-api";
+import type { UserRef } from "../records";
+import { createRoomAttachments, type RoomAttachments } from "./attachments";
+import { createChatRoom, type ChatRoom } from "./chat-room";
+import { createComposer, type Composer } from "./composer";
+import { createMessageCommands, type MessageCommands } from "./message-commands";
+
+import { useReloadWhenOnline } from "@/shell/connectivity/use-connectivity";
+import { useSession } from "@/shell/session/session-context";
+import type { SessionUser } from "@/shell/session/session-user";
+import { createStore, useStore } from "@/shell/store";
+import { useChatStream } from "@/shell/stream/chat-stream-context";
+
+export type RoomParts = {
+  api: ChatApi;
+  room: ChatRoom;
+  attachments: RoomAttachments;
+  composer: Composer;
+  commands: MessageCommands;
+  /** Empty while the member's own record has not come yet. */
+  viewerId: string;
+};
+
+/** The engines of one room. They belong to one conversation for good: the caller is keyed by its id. */
+export function useChatRoom(conversationId: string): RoomParts {
+  const { api: client, user, reloadUser } = useSession();
+  const stream = useChatStream();
+  const [{ viewer, ...parts }] = useState(() => {
+    const api = createChatApi(client);
+    const viewer = createStore(authorOf(user));
+    const room = createChatRoom({ conversationId, api, stream, viewer });
+    const attachments = createRoomAttachments({ api, conversationId });
+    const composer = createComposer({ room, api, attachments, viewer, reloadViewer: reloadUser });
+    return { api, viewer, room, attachments, composer, commands: createMessageCommands(room, api) };
+  });
+  const { room, composer, attachments } = parts;
+
+  useEffect(() => viewer.set(authorOf(user)), [viewer, user]);
+  useEffect(() => room.open(), [room]);
+  useEffect(() => composer.open(), [composer]);
+  useEffect(() => () => attachments.dispose(), [attachments]);
+  useFocusEffect(room.focus);
+  useReloadWhenOnline(useStore(room.loading).error !== null, () => void room.load());
+
+  return { ...parts, viewerId: user?.id ?? "" };
+}
+
+function authorOf(user: SessionUser | null): UserRef | null {
+  return user && { id: user.id, name: user.displayName, avatarUrl: user.avatarUrl };
+}

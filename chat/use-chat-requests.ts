@@ -1,0 +1,75 @@
+import { useNavigation, useRouter } from "expo-router";
+import { useState } from "react";
+
+import { createChatApi } from "./chat-api";
+import { withoutHandled, withoutRequest } from "./chat-requests";
+import type { ChatRequest } from "./records";
+
+import { screenErrorText } from "@/shell/api/error-text";
+import { usePagedList } from "@/shell/lists/use-paged-list";
+import { useSession } from "@/shell/session/session-context";
+import { createStore, useStore } from "@/shell/store";
+import { confirmTap } from "@/shell/ui/haptics";
+
+export type RequestAnswer = "accept" | "decline";
+
+const SCREEN = "app/chat/requests";
+const FAILURES: Readonly<Record<RequestAnswer, string>> = {
+  accept: "Не получилось принять запрос",
+  decline: "Не получилось отклонить запрос",
+};
+
+/** The requests that wait for the member's answer. An accepted one opens its chat. */
+export function useChatRequests() {
+  const router = useRouter();
+  const navigation = useNavigation();
+  const chat = createChatApi(useSession().api);
+  // The server may still list what was answered here.
+  const [handled] = useState(() => createStore<ReadonlySet<string>>(new Set()));
+  const [running] = useState(() => createStore<ReadonlyMap<string, RequestAnswer>>(new Map()));
+  const [actionError, setActionError] = useState<string | null>(null);
+
+  const { items, error, loading, refreshing, load, refresh, change } = usePagedList<ChatRequest, never>({
+    fetchPage: async () => {
+      const { requests } = await chat.requests();
+      return { items: withoutHandled(requests, handled.get()), next: null };
+    },
+    keyOf: ({ conversation }) => conversation.id,
+    describeError: (failure) => screenErrorText(SCREEN, failure, "Не удалось загрузить запросы"),
+  });
+
+  const answer = async (request: ChatRequest, action: RequestAnswer) => {
+    const { id } = request.conversation;
+    if (running.get().has(id)) return;
+    confirmTap();
+    running.set(new Map(running.get()).set(id, action));
+    setActionError(null);
+    const failure = await chat[action](id).then(
+      () => null,
+      (reason: unknown) => screenErrorText(SCREEN, reason, FAILURES[action]),
+    );
+    if (failure === null) {
+      handled.set(new Set(handled.get()).add(id));
+      change((requests) => withoutRequest(requests, id));
+      if (action === "accept" && navigation.isFocused()) {
+        router.push({ pathname: "/chat/[id]", params: { id } });
+      }
+    } else {
+      setActionError(failure);
+    }
+    running.set(new Map([...running.get()].filter(([conversationId]) => conversationId !== id)));
+  };
+
+  return {
+    requests: items,
+    loadError: error,
+    actionError,
+    loading,
+    refreshing,
+    load,
+    refresh,
+    running: useStore(running),
+    accept: (request: ChatRequest) => void answer(request, "accept"),
+    decline: (request: ChatRequest) => void answer(request, "decline"),
+  };
+}

@@ -1,0 +1,53 @@
+import { useRef, useState } from "react";
+
+import { createChatApi } from "./chat-api";
+import { buildConversationUpdate } from "./conversation-members";
+import type { ChatConversation, ChatConversationUpdate } from "./records";
+
+import { screenErrorText } from "@/shell/api/error-text";
+import { useSession } from "@/shell/session/session-context";
+import { confirmTap } from "@/shell/ui/haptics";
+
+/** The title, description and visibility of a group or channel, as the member changes them. */
+export function useConversationEdit({ id, title, description, visibility }: ChatConversation) {
+  const chat = createChatApi(useSession().api);
+  const [fields, setFields] = useState<ChatConversationUpdate>({
+    title,
+    description: description ?? "",
+    visibility,
+  });
+  const sending = useRef(false);
+  const [progress, setProgress] = useState<"editing" | "saving" | "saved">("editing");
+  const [error, setError] = useState<string | null>(null);
+
+  const save = async () => {
+    if (sending.current) return;
+    if (!fields.title.trim()) {
+      setError("Название не может быть пустым");
+      return;
+    }
+    confirmTap();
+    sending.current = true;
+    setProgress("saving");
+    setError(null);
+    const failure = await chat.updateConversation(id, buildConversationUpdate(fields)).then(
+      () => null,
+      (reason: unknown) => screenErrorText("app/chat/members/[id]", reason, "Не получилось сохранить"),
+    );
+    setError(failure);
+    setProgress(failure === null ? "saved" : "editing");
+    sending.current = false;
+  };
+
+  return {
+    fields,
+    change: (part: Partial<ChatConversationUpdate>) => {
+      setFields((current) => ({ ...current, ...part }));
+      setProgress("editing");
+    },
+    saving: progress === "saving",
+    saved: progress === "saved",
+    error,
+    save: () => void save(),
+  };
+}

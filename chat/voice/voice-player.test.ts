@@ -1,0 +1,245 @@
+import { setRecordingActive } from "../voice-recording-rules";
+import { getLocalVoiceFile, registerLocalVoiceFile } from "./local-voice-files";
+import { createVoicePlayer, isVoiceBusy } from "./voice-player";
+import { setVoiceSpeed } from "./voice-speed";
+
+import type * as AppState from "@/platform/__mocks__/app-state";
+import type { AudioPlayer, AudioPlayerStatus } from "@/platform/audio-player";
+import { announceAudioStart } from "@/shell/audio/audio-arbiter";
+
+type FakeAudio = AudioPlayer & {
+  source: string;
+  rate: number;
+  isPlaying: boolean;
+  position: number;
+  isReleased: boolean;
+  report(status: Partial<AudioPlayerStatus>): void;
+};
+
+const mockAudios: FakeAudio[] = [];
+jest.mock("@/platform/audio-player", () => ({
+  createAudioPlayer(onStatus: (status: AudioPlayerStatus) => void): AudioPlayer {
+    let status: AudioPlayerStatus = {
+      isLoaded: false,
+      playing: false,
+      currentTime: 0,
+      duration: 0,
+      didJustFinish: false,
+      error: null,
+    };
+    const audio: FakeAudio = {
+      source: "",
+      rate: 1,
+      isPlaying: false,
+      position: 0,
+      isReleased: false,
+      report(part) {
+        status = { ...status, didJustFinish: false, error: null, ...part };
+        onStatus(status);
+      },
+      replace(uri) {
+        if (uri.includes("broken")) throw new Error("no such source");
+        Object.assign(audio, { source: uri, position: 0 });
+        status = { ...status, isLoaded: false };
+      },
+      play() {
+        audio.isPlaying = true;
+        if (status.isLoaded) audio.report({ playing: true });
+      },
+      pause() {
+        audio.isPlaying = false;
+        if (status.playing) audio.report({ playing: false });
+      },
+      async seekTo(seconds) {
+        audio.position = seconds;
+      },
+      setPlaybackRate(rate) {
+        audio.rate = rate;
+      },
+      release() {
+        audio.isReleased = true;
+      },
+    };
+    mockAudios.push(audio);
+    return audio;
+  },
+}));
+const mockMode = { answer: Promise.resolve() };
+jest.mock("@/platform/audio-mode", () => ({ setAudioMode: () => mockMode.answer }));
+jest.mock("@/platform/app-state");
+jest.mock("@/platform/files", () => ({ fileExists: (uri: string) => !uri.includes("gone") }));
+jest.mock("@/platform/secure-storage", () => ({
+  secureStorage: { getItem: async () => null, setItem: async () => undefined },
+}));
+const { changeAppPhase } = jest.requireMock<typeof AppState>("@/platform/app-state");
+
+const settle = (ms = 0) => jest.advanceTimersByTimeAsync(ms);
+const opened: ReturnType<typeof createVoicePlayer>[] = [];
+
+function showVoice(id: string, order = 0, url = `https://portal.test/${id}.m4a?signed=1`) {
+  const player = createVoicePlayer(id);
+  player.show({ url, durationSec: 10, order });
+  opened.push(player);
+  return player;
+}
+
+/** The phone's player that was made last. */
+function lastAudio(): FakeAudio {
+  const audio = mockAudios.at(-1);
+  if (!audio) throw new Error("nothing was played");
+  return audio;
+}
+
+async function playVoice(id: string, order = 0) {
+  const player = showVoice(id, order);
+  player.press();
+  await settle();
+  const audio = lastAudio();
+  audio.report({ isLoaded: true, playing: true, duration: 12 });
+  return { player, audio };
+}
+
+let warn: jest.SpyInstance;
+beforeEach(() => {
+  jest.useFakeTimers();
+  warn = jest.spyOn(console, "warn").mockImplementation(() => undefined);
+  mockAudios.length = 0;
+  mockMode.answer = Promise.resolve();
+});
+afterEach(() => {
+  for (const player of opened.splice(0)) player.close();
+  setRecordingActive(false);
+  jest.useRealTimers();
+  jest.restoreAllMocks();
+});
+
+test("only a played voice takes a player of the phone, and gives it back", async () => {
+  const voices = ["one", "two", "three"].map((id) => showVoice(id));
+  expect(mockAudios).toHaveLength(0);
+  voices[1]?.press();
+  await settle();
+  expect(mockAudios).toMatchObject([{ source: "https://portal.test/two.m4a?signed=1", isPlaying: true }]);
+  voices[1]?.close();
+  expect(mockAudios).toMatchObject([{ isPlaying: false, isReleased: true }]);
+});
+
+test("a voice that starts stops the other; the button pauses and goes on", async () => {
+  const first = await playVoice("one");
+  const second = await playVoice("two");
+  expect([first.audio.isPlaying, second.audio.isPlaying]).toEqual([false, true]);
+  second.player.press();
+  expect(second.audio.isPlaying).toBe(false);
+  first.player.press();
+  await settle();
+  expect([first.audio.isPlaying, mockAudios.length]).toEqual([true, 2]);
+});
+
+test("a finished voice returns to its start and the next unheard one follows", async () => {
+  const last = showVoice("last", 3);
+  const next = showVoice("next", 2);
+  const { player, audio } = await playVoice("first", 1);
+  audio.report({ playing: false, currentTime: 12, didJustFinish: true });
+  await settle();
+  expect([audio.isPlaying, audio.position]).toEqual([false, 0]);
+  expect([next, last].map((voice) => voice.get().loadRequested)).toEqual([true, false]);
+  next.close();
+  player.press();
+  await settle();
+  expect(audio.isPlaying).toBe(true);
+});
+
+test.each<[string, () => void]>([
+  ["a recording", () => announceAudioStart("recording")],
+  ["a ringtone", () => announceAudioStart("ringtone")],
+  ["another voice", () => showVoice("other").press()],
+  ["the background", () => changeAppPhase("background")],
+])("%s silences a voice, also one that is about to start", async (_, interrupt) => {
+  const playing = await playVoice("playing");
+  interrupt();
+  expect(playing.audio.isPlaying).toBe(false);
+
+  let answer = () => {};
+  mockMode.answer = new Promise((resolve) => (answer = resolve));
+  showVoice("starting").press();
+  const audio = lastAudio();
+  interrupt();
+  answer();
+  await settle();
+  expect(audio.isPlaying).toBe(false);
+});
+
+test("nothing plays into a recording, a retry neither", async () => {
+  const player = showVoice("one");
+  const failed = await playVoice("two");
+  failed.audio.report({ isLoaded: false, playing: false, error: "404" });
+  expect(failed.player.get().errorText).toBe("Не получилось загрузить запись");
+  expect(failed.audio.isPlaying).toBe(false);
+  setRecordingActive(true);
+  for (const { press, get } of [player, failed.player]) {
+    press();
+    await settle(1000);
+    press();
+    await settle(1000);
+    expect(get().recordingNotice).toBe(true);
+    await settle(500);
+    expect(get().recordingNotice).toBe(false);
+  }
+  player.seek(0.5);
+  expect(mockAudios.map(({ isPlaying }) => isPlaying)).toEqual([false]);
+  setRecordingActive(false);
+  failed.player.press();
+  await settle();
+  expect(failed.player.get()).toMatchObject({ errorText: null, loadRequested: true });
+  expect(failed.audio.isPlaying).toBe(true);
+});
+
+test("a load that takes too long is told, and no sound follows it", async () => {
+  const player = showVoice("slow");
+  player.press();
+  await settle(11_999);
+  expect(isVoiceBusy(player.get())).toBe(true);
+  await settle(1);
+  expect(player.get().errorText).toBe("Не получилось загрузить запись");
+  lastAudio().report({ isLoaded: true });
+  await settle();
+  expect(lastAudio().isPlaying).toBe(false);
+});
+
+test("an own recording plays from the phone until its file has gone", async () => {
+  const url = "https://portal.test/own.m4a";
+  registerLocalVoiceFile(`${url}?signed=1`, "file:///own.m4a", 3);
+  const player = showVoice("own", 0, `${url}?signed=2`);
+  player.press();
+  await settle(20_000);
+  expect(lastAudio().source).toBe("file:///own.m4a");
+  expect(player.get().errorText).toBeNull();
+
+  registerLocalVoiceFile(url, "file:///gone.m4a", 3);
+  showVoice("again", 0, url).press();
+  expect(lastAudio().source).toBe(url);
+  expect(getLocalVoiceFile(url)).toBeNull();
+  expect(warn).toHaveBeenCalledTimes(1);
+
+  const broken = showVoice("broken");
+  broken.press();
+  expect(broken.get().errorText).toBe("Не удалось открыть запись");
+});
+
+test("a touch on the bars starts there, or moves what is loaded", async () => {
+  const player = showVoice("one");
+  player.seek(0.5);
+  await settle();
+  expect(lastAudio()).toMatchObject({ position: 5, isPlaying: true });
+  player.seek(0.9);
+  expect(lastAudio().position).toBe(5);
+  lastAudio().report({ isLoaded: true, duration: 20 });
+  player.seek(0.9);
+  expect(lastAudio().position).toBe(18);
+});
+
+test("the speed is one for all voices, also for the one that plays", async () => {
+  const { audio } = await playVoice("one");
+  await setVoiceSpeed(1.5);
+  expect(audio.rate).toBe(1.5);
+  expect((await playVoice("two")).audio.rate).toBe(1.5);
+});

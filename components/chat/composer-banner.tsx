@@ -1,0 +1,53 @@
+import { Pressable, StyleSheet, Text, View } from "react-native";
+
+import { ComposerIcon } from "./composer-icon";
+
+import { fonts, hitTarget, pressedStyle, ripple } from "@/shell/ui/theme";
+import { useTheme } from "@/shell/ui/use-theme";
+
+type Props = {
+  title: string;
+  text: string;
+  /** The text is the member's own: it stands there in full, to be copied. */
+  whole?: boolean;
+  closeLabel: string;
+  onClose: () => void;
+};
+
+/** A line above the message field, with a cross that takes it away. */
+export function ComposerBanner({ title, text, whole = false, closeLabel, onClose }: Props) {
+  const { colors } = useTheme();
+  return (
+    <View style={styles.banner}>
+      <View style={[styles.texts, { borderStartColor: whole ? colors.warning : colors.magenta }]}>
+        <Text numberOfLines={1} style={[styles.title, { color: whole ? colors.warning : colors.text0 }]}>
+          {title}
+        </Text>
+        <Text
+          selectable={whole}
+          numberOfLines={whole ? undefined : 1}
+          style={[styles.text, { color: whole ? colors.text0 : colors.text1 }]}
+        >
+          {text}
+        </Text>
+      </View>
+      <Pressable
+        role="button"
+        aria-label={closeLabel}
+        onPress={onClose}
+        android_ripple={ripple(colors.glassBorder, true)}
+        style={({ pressed }) => [styles.close, pressedStyle(pressed)]}
+      >
+        <ComposerIcon name="close" color={colors.text1} />
+      </Pressable>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  banner: { flexDirection: "row", alignItems: "center", gap: 8 },
+  texts: { flex: 1, marginStart: 4, paddingStart: 10, borderStartWidth: 3 },
+  title: { fontFamily: fonts.bodySemiBold, fontSize: 13, lineHeight: 18 },
+  text: { fontFamily: fonts.body, fontSize: 13, lineHeight: 18 },
+  close: { width: hitTarget, height: hitTarget, alignItems: "center", justifyContent: "center" },
+});

@@ -1,0 +1,218 @@
+import { useEffect, useRef } from "react";
+import {
+  ActivityIndicator,
+  Pressable,
+  ScrollView,
+  StyleSheet,
+  Text,
+  TextInput,
+  View,
+  type TextStyle,
+} from "react-native";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
+
+import { AttachmentButton } from "./attachment-button";
+import { AttachmentTray } from "./attachment-tray";
+import { ComposerBanner } from "./composer-banner";
+import { ComposerIcon } from "./composer-icon";
+import { VoiceRecorderControl } from "./voice/voice-recorder-control";
+
+import { attachmentLabel } from "@/chat/chat-formatting";
+import { canSubmitComposer } from "@/chat/composer-model";
+import { isUploading, type Composer as ComposerEngine } from "@/chat/room/composer";
+import type { RoomParts } from "@/chat/room/use-chat-room";
+import { CHAT_MESSAGE_MAX_LENGTH } from "@/contracts/catalogue";
+import { useStore } from "@/shell/store";
+import { fonts, hitTarget, pressedStyle, ripple } from "@/shell/ui/theme";
+import { useTheme } from "@/shell/ui/use-theme";
+
+const REFOCUS_DELAY_MS = 300;
+
+type Props = Pick<RoomParts, "api" | "attachments" | "composer"> & { conversationId: string };
+
+/** Where the member writes, records and attaches. */
+export function Composer({ api, attachments, composer, conversationId }: Props) {
+  const { colors } = useTheme();
+  const { bottom } = useSafeAreaInsets();
+  const { draft, editing, saving } = useStore(composer);
+  const { ready, uploads } = useStore(attachments);
+  const recording = useStore(composer.recording);
+  const canSubmit = canSubmitComposer({
+    editing: editing !== null,
+    draft,
+    attachmentsCount: ready.length,
+    uploading: isUploading(uploads),
+  });
+
+  return (
+    <View style={[styles.footer, { borderTopColor: colors.glassBorder, paddingBottom: bottom + 8 }]}>
+      <Notices composer={composer} />
+      <AttachmentTray attachments={attachments} />
+      <View style={styles.row}>
+        {editing ? null : <AttachmentButton attachments={attachments} recording={recording} />}
+        {recording ? null : <MessageField composer={composer} />}
+        {editing || (canSubmit && !recording) ? (
+          <SubmitButton
+            editing={editing !== null}
+            ready={canSubmit}
+            saving={saving}
+            onPress={composer.submit}
+          />
+        ) : (
+          <VoiceRecorderControl
+            conversationId={conversationId}
+            chatApi={api}
+            onSent={composer.sendVoice}
+            onUploadFailed={composer.showError}
+            onRecordingChange={composer.setRecording}
+          />
+        )}
+      </View>
+    </View>
+  );
+}
+
+/** What went wrong, and what the next message refers to. */
+function Notices({ composer }: { composer: ComposerEngine }) {
+  const { colors } = useTheme();
+  const { error, unsent, replyTo, editing } = useStore(composer);
+  return (
+    <>
+      {error ? (
+        <Text role="alert" accessibilityLiveRegion="polite" style={[styles.error, { color: colors.warning }]}>
+          {error}
+        </Text>
+      ) : null}
+      {unsent.length > 0 ? (
+        <ScrollView style={styles.unsent} contentContainerStyle={styles.unsentContent}>
+          {unsent.map(({ id, notice, text }) => (
+            <ComposerBanner
+              key={id}
+              title={notice}
+              text={text}
+              whole
+              closeLabel="Убрать"
+              onClose={() => composer.forgetUnsent(id)}
+            />
+          ))}
+        </ScrollView>
+      ) : null}
+      {editing ? (
+        <ComposerBanner
+          title="Изменение сообщения"
+          text={`было: «${editing.message.body}»`}
+          closeLabel="Отменить изменение"
+          onClose={composer.cancelEdit}
+        />
+      ) : replyTo ? (
+        <ComposerBanner
+          title={replyTo.author.name}
+          text={replyTo.body || attachmentLabel(replyTo.attachments[0]?.kind ?? "file")}
+          closeLabel="Отменить ответ"
+          onClose={composer.cancelReply}
+        />
+      ) : null}
+    </>
+  );
+}
+
+function MessageField({ composer }: { composer: ComposerEngine }) {
+  const { colors } = useTheme();
+  const { draft, editing, focusRequests } = useStore(composer);
+  const field = useRef<TextInput>(null);
+  const placeholder = editing ? "Новый текст сообщения" : "Сообщение";
+
+  // The menu that asked for it takes a moment to go.
+  useEffect(() => {
+    if (focusRequests === 0) return;
+    const timer = setTimeout(() => field.current?.focus(), REFOCUS_DELAY_MS);
+    return () => clearTimeout(timer);
+  }, [focusRequests]);
+
+  return (
+    <TextInput
+      ref={field}
+      multiline
+      value={draft}
+      onChangeText={composer.type}
+      maxLength={CHAT_MESSAGE_MAX_LENGTH}
+      placeholder={placeholder}
+      aria-label={placeholder}
+      placeholderTextColor={colors.text1}
+      selectionColor={colors.magenta}
+      style={[
+        styles.field,
+        growing,
+        {
+          color: colors.text0,
+          backgroundColor: colors.glass,
+          borderColor: colors.glassBorder,
+          outlineColor: colors.violet,
+        },
+      ]}
+    />
+  );
+}
+
+type SubmitProps = { editing: boolean; ready: boolean; saving: boolean; onPress: () => void };
+
+function SubmitButton({ editing, ready, saving, onPress }: SubmitProps) {
+  const { colors } = useTheme();
+  const color = ready ? colors.onMint : colors.text1;
+  return (
+    <Pressable
+      role="button"
+      aria-label={editing ? "Сохранить" : "Отправить"}
+      aria-busy={saving}
+      disabled={!ready || saving}
+      onPress={onPress}
+      android_ripple={ripple(colors.onMint)}
+      style={({ pressed }) => [
+        styles.submit,
+        ready
+          ? { backgroundColor: colors.mint, borderColor: colors.mint }
+          : { backgroundColor: colors.glass, borderColor: colors.glassBorder },
+        pressedStyle(pressed),
+      ]}
+    >
+      {saving ? (
+        <ActivityIndicator size="small" color={color} />
+      ) : (
+        <ComposerIcon name={editing ? "save" : "send"} color={color} />
+      )}
+    </Pressable>
+  );
+}
+
+/** A browser's field has to be told to grow with its text; on the phone it does so anyway. */
+const growing: TextStyle & { fieldSizing: "content" } = { fieldSizing: "content" };
+
+const styles = StyleSheet.create({
+  footer: { gap: 8, paddingHorizontal: 12, paddingTop: 8, borderTopWidth: StyleSheet.hairlineWidth },
+  error: { paddingHorizontal: 4, fontFamily: fonts.bodyMedium, fontSize: 13, lineHeight: 18 },
+  unsent: { flexGrow: 0, maxHeight: 160 },
+  unsentContent: { gap: 8 },
+  row: { flexDirection: "row", alignItems: "flex-end", gap: 8 },
+  field: {
+    flex: 1,
+    minHeight: hitTarget,
+    maxHeight: 140,
+    paddingHorizontal: 16,
+    paddingVertical: 10,
+    borderWidth: 1,
+    borderRadius: hitTarget / 2,
+    fontFamily: fonts.body,
+    fontSize: 16,
+    lineHeight: 22,
+    textAlignVertical: "center",
+  },
+  submit: {
+    width: hitTarget,
+    height: hitTarget,
+    alignItems: "center",
+    justifyContent: "center",
+    borderWidth: 1,
+    borderRadius: hitTarget / 2,
+    overflow: "hidden",
+  },
+});

@@ -1,0 +1,181 @@
+import { Pressable, StyleSheet, Text, View } from "react-native";
+
+import { conversationA11yLabel, formatChatStamp, previewOf, unreadLabel } from "@/chat/chat-formatting";
+import { isOnline } from "@/chat/presence";
+import type { ChatConversation } from "@/chat/records";
+import { statusA11yLabel } from "@/chat/statuses";
+import { ChatAvatar } from "@/shell/ui/chat-avatar";
+import type { StatusRingCounts } from "@/shell/ui/ring-arcs";
+import { fonts, pressedStyle, radius, ripple } from "@/shell/ui/theme";
+import { useTheme } from "@/shell/ui/use-theme";
+import { useEachMinute } from "@/shell/use-each-minute";
+
+export const conversationRowRadius = radius.md;
+
+const AVATAR_SIZE = 52;
+
+type Props = {
+  conversation: ChatConversation;
+  onPress: (id: string) => void;
+  /** The companion's statuses. */
+  ring?: StatusRingCounts | null;
+  onStatusesPress?: (userId: string) => void;
+};
+
+export function ConversationRow({ conversation, onPress, ring, onStatusesPress }: Props) {
+  const { colors } = useTheme();
+  const { id, kind, title, companion, lastMessageAt, unreadCount } = conversation;
+  const direct = kind === "direct";
+  const online = useEachMinute(() => direct && isOnline(companion?.lastSeenAt));
+  const stamp = useEachMinute(() => formatChatStamp(lastMessageAt));
+  const label = useEachMinute(() => conversationA11yLabel(conversation, online));
+  const preview = previewOf(conversation);
+
+  const shownRing = direct && companion && ring && ring.total > 0 ? ring : null;
+  const statuses =
+    shownRing && companion && onStatusesPress
+      ? {
+          label: statusA11yLabel(title, shownRing.unseen),
+          open: () => onStatusesPress(companion.id),
+        }
+      : null;
+  return (
+    <View>
+      <Pressable
+        role="button"
+        aria-label={label}
+        accessibilityHint={preview}
+        accessibilityActions={statuses ? [{ name: "statuses", label: statuses.label }] : undefined}
+        onAccessibilityAction={({ nativeEvent }) => {
+          if (nativeEvent.actionName === "statuses") statuses?.open();
+        }}
+        onPress={() => onPress(id)}
+        android_ripple={ripple(colors.glassBorder)}
+        style={({ pressed }) => [styles.row, pressedStyle(pressed)]}
+      >
+        <ChatAvatar
+          id={companion?.id ?? id}
+          name={title}
+          uri={direct ? companion?.avatarUrl : conversation.avatarUrl}
+          size={AVATAR_SIZE}
+          online={online}
+          ring={shownRing}
+        />
+        <View style={[styles.texts, { borderBottomColor: colors.glassBorder }]}>
+          <View style={styles.line}>
+            <Text numberOfLines={1} style={[styles.title, { color: colors.text0 }]}>
+              {title}
+            </Text>
+            <KindBadge conversation={conversation} />
+            <Text style={[styles.stamp, { color: colors.text2 }]}>{stamp}</Text>
+          </View>
+          <View style={styles.line}>
+            <Text
+              numberOfLines={1}
+              style={[styles.preview, { color: unreadCount > 0 ? colors.text0 : colors.text1 }]}
+            >
+              {preview}
+            </Text>
+            <UnreadMark conversation={conversation} />
+          </View>
+        </View>
+      </Pressable>
+      {statuses ? (
+        <Pressable
+          role="button"
+          aria-label={statuses.label}
+          hitSlop={6}
+          onPress={statuses.open}
+          android_ripple={ripple(colors.glassBorder, true)}
+          style={styles.ring}
+        />
+      ) : null}
+    </View>
+  );
+}
+
+function UnreadMark({ conversation: { unreadCount, muted, official } }: Pick<Props, "conversation">) {
+  const { colors } = useTheme();
+  if (unreadCount > 0) {
+    return (
+      <View style={[styles.unread, { backgroundColor: muted ? colors.bg2 : colors.mint }]}>
+        <Text style={[styles.count, { color: muted ? colors.text1 : colors.onMint }]}>
+          {unreadLabel(unreadCount)}
+        </Text>
+      </View>
+    );
+  }
+  return muted && !official ? <Text style={[styles.muted, { color: colors.text2 }]}>без звука</Text> : null;
+}
+
+function KindBadge({ conversation: { kind, official } }: Pick<Props, "conversation">) {
+  const { colors } = useTheme();
+  if (official) {
+    return (
+      <Text
+        numberOfLines={1}
+        style={[
+          styles.kind,
+          { color: colors.onMint, borderColor: colors.mint, backgroundColor: colors.mint },
+        ]}
+      >
+        Официальный
+      </Text>
+    );
+  }
+  if (kind === "direct") return null;
+  return (
+    <Text numberOfLines={1} style={[styles.kind, { color: colors.text2, borderColor: colors.glassBorder }]}>
+      {kind === "group" ? "Группа" : "Канал"}
+    </Text>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: "row", alignItems: "center", gap: 12, minHeight: 76, paddingLeft: 16 },
+  // Over the avatar, not inside the row's button: a button can't hold another one.
+  ring: {
+    position: "absolute",
+    left: 16,
+    top: "50%",
+    width: AVATAR_SIZE,
+    height: AVATAR_SIZE,
+    marginTop: -AVATAR_SIZE / 2,
+    borderRadius: AVATAR_SIZE / 2,
+  },
+  texts: {
+    flex: 1,
+    alignSelf: "stretch",
+    justifyContent: "center",
+    gap: 4,
+    paddingVertical: 12,
+    paddingRight: 16,
+    borderBottomWidth: StyleSheet.hairlineWidth,
+  },
+  line: { flexDirection: "row", alignItems: "center", gap: 8, minHeight: 20 },
+  title: { flexShrink: 1, fontFamily: fonts.bodyBold, fontSize: 16, lineHeight: 21 },
+  kind: {
+    flexShrink: 0,
+    paddingHorizontal: 6,
+    borderWidth: 1,
+    borderRadius: 6,
+    overflow: "hidden",
+    fontFamily: fonts.bodySemiBold,
+    fontSize: 10,
+    lineHeight: 14,
+    letterSpacing: 0.4,
+    textTransform: "uppercase",
+  },
+  stamp: {
+    flexShrink: 0,
+    marginLeft: "auto",
+    fontFamily: fonts.body,
+    fontSize: 12,
+    lineHeight: 16,
+    fontVariant: ["tabular-nums"],
+  },
+  preview: { flex: 1, fontFamily: fonts.body, fontSize: 14, lineHeight: 20 },
+  unread: { minWidth: 20, paddingHorizontal: 6, alignItems: "center", borderRadius: 10 },
+  count: { fontFamily: fonts.bodyBold, fontSize: 12, lineHeight: 20, fontVariant: ["tabular-nums"] },
+  muted: { fontFamily: fonts.body, fontSize: 12, lineHeight: 16 },
+});

@@ -1,0 +1,79 @@
+import { Pressable, StyleSheet, Text, View } from "react-native";
+
+import { messageActionFlags } from "@/chat/message-actions";
+import type { ChatMessage } from "@/chat/records";
+import { CHAT_REACTION_EMOJIS } from "@/contracts/catalogue";
+import { BottomSheet, SheetRow } from "@/shell/ui/bottom-sheet";
+import { hitTarget, pressedStyle, ripple } from "@/shell/ui/theme";
+import { useTheme } from "@/shell/ui/use-theme";
+
+type MessageHandler = (message: ChatMessage) => void;
+
+type Actions = {
+  myUserId: string;
+  onReact: (message: ChatMessage, emoji: string) => void;
+  onReply: MessageHandler;
+  onCopy: MessageHandler;
+  onEdit: MessageHandler;
+  onDelete: MessageHandler;
+};
+
+type Props = Actions & {
+  /** Null while the menu is shut. */
+  message: ChatMessage | null;
+  onClose: () => void;
+};
+
+/** All that can be done with one message. */
+export function MessageMenu({ message, onClose, ...actions }: Props) {
+  return (
+    <BottomSheet visible={message !== null} label="Действия с сообщением" onClose={onClose}>
+      {message ? <MessageActions message={message} {...actions} /> : null}
+    </BottomSheet>
+  );
+}
+
+function MessageActions({
+  message,
+  myUserId,
+  onReact,
+  onReply,
+  onCopy,
+  onEdit,
+  onDelete,
+}: Actions & { message: ChatMessage }) {
+  const { colors } = useTheme();
+  const allowed = messageActionFlags(message, myUserId);
+  return (
+    <>
+      <View style={styles.reactions}>
+        {CHAT_REACTION_EMOJIS.map((emoji) => (
+          <Pressable
+            key={emoji}
+            role="button"
+            aria-label={`Реакция ${emoji}`}
+            onPress={() => onReact(message, emoji)}
+            android_ripple={ripple(colors.glassBorder, true)}
+            style={({ pressed }) => [styles.reaction, pressedStyle(pressed)]}
+          >
+            <Text allowFontScaling={false} style={styles.emoji}>
+              {emoji}
+            </Text>
+          </Pressable>
+        ))}
+      </View>
+      <View style={[styles.divider, { backgroundColor: colors.glassBorder }]} />
+      {allowed.reply ? <SheetRow label="Ответить" onPress={() => onReply(message)} /> : null}
+      {allowed.copy ? <SheetRow label="Копировать текст" onPress={() => onCopy(message)} /> : null}
+      {allowed.edit ? <SheetRow label="Изменить" onPress={() => onEdit(message)} /> : null}
+      {allowed.delete ? <SheetRow destructive label="Удалить" onPress={() => onDelete(message)} /> : null}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  reactions: { flexDirection: "row", justifyContent: "center", columnGap: 2 },
+  reaction: { width: hitTarget, height: hitTarget, alignItems: "center", justifyContent: "center" },
+  emoji: { fontSize: 24, lineHeight: 32 },
+  divider: { height: StyleSheet.hairlineWidth, marginTop: 8, marginBottom: 4 },
+});

@@ -1,0 +1,112 @@
+import { useState, type PropsWithChildren } from "react";
+import { StyleSheet, Text, View } from "react-native";
+
+import { ActionButton } from "./action-button";
+
+import { formatChatStamp } from "@/chat/chat-formatting";
+import { requestPreview, startsHidden } from "@/chat/chat-requests";
+import type { ChatRequest } from "@/chat/records";
+import type { RequestAnswer } from "@/chat/use-chat-requests";
+import { ChatAvatar } from "@/shell/ui/chat-avatar";
+import { fonts, radius } from "@/shell/ui/theme";
+import { useTheme } from "@/shell/ui/use-theme";
+
+type Props = {
+  request: ChatRequest;
+  busyAction: RequestAnswer | null;
+  onAccept: (request: ChatRequest) => void;
+  onDecline: (request: ChatRequest) => void;
+};
+
+/** A stranger's first message. One from a profile of little trust shows only when asked for. */
+export function RequestCard({ request, busyAction, onAccept, onDecline }: Props) {
+  const { colors } = useTheme();
+  const [hidden, setHidden] = useState(() => startsHidden(request));
+  if (hidden) {
+    return (
+      <Card dashed>
+        <View style={styles.header}>
+          <View style={styles.lines}>
+            <Text style={[styles.name, { color: colors.text0 }]}>Скрытый запрос</Text>
+            <Text style={[styles.note, { color: colors.text1 }]}>Профиль без фото и без общин</Text>
+          </View>
+          <ActionButton
+            label="Показать"
+            hint="Показывает имя и первое сообщение"
+            onPress={() => setHidden(false)}
+          />
+        </View>
+      </Card>
+    );
+  }
+
+  const { from, createdAt } = request;
+  const preview = requestPreview(request);
+  const busy = busyAction !== null;
+  return (
+    <Card>
+      <View style={styles.header}>
+        <ChatAvatar id={from.id} name={from.name} uri={from.avatarUrl} size={44} />
+        <View style={styles.lines}>
+          <Text numberOfLines={1} style={[styles.name, { color: colors.text0 }]}>
+            {from.name}
+          </Text>
+          <Text style={[styles.note, { color: colors.text1 }]}>Хочет написать вам</Text>
+        </View>
+        <Text style={[styles.time, { color: colors.text1 }]}>{formatChatStamp(createdAt)}</Text>
+      </View>
+      {preview ? (
+        <Text selectable style={[styles.message, { color: colors.text0 }]}>
+          {preview}
+        </Text>
+      ) : null}
+      <View style={styles.buttons}>
+        <ActionButton
+          label="Принять"
+          spokenLabel={`Принять запрос от ${from.name}`}
+          tone="filled"
+          busy={busy}
+          running={busyAction === "accept"}
+          onPress={() => onAccept(request)}
+          style={styles.button}
+        />
+        <ActionButton
+          label="Отклонить"
+          spokenLabel={`Отклонить запрос от ${from.name}`}
+          busy={busy}
+          running={busyAction === "decline"}
+          onPress={() => onDecline(request)}
+          style={styles.button}
+        />
+      </View>
+    </Card>
+  );
+}
+
+function Card({ dashed = false, children }: PropsWithChildren<{ dashed?: boolean }>) {
+  const { colors } = useTheme();
+  return (
+    <View
+      style={[
+        styles.card,
+        dashed
+          ? { borderStyle: "dashed", borderColor: colors.text2 }
+          : { backgroundColor: colors.glass, borderColor: colors.glassBorder },
+      ]}
+    >
+      {children}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { padding: 16, gap: 14, borderWidth: 1, borderRadius: radius.md },
+  header: { flexDirection: "row", alignItems: "center", gap: 12 },
+  lines: { flex: 1, gap: 2 },
+  name: { textAlign: "left", fontFamily: fonts.bodyBold, fontSize: 16, lineHeight: 21 },
+  note: { fontFamily: fonts.body, fontSize: 13, lineHeight: 18 },
+  time: { alignSelf: "flex-start", fontFamily: fonts.body, fontSize: 13, lineHeight: 21 },
+  message: { fontFamily: fonts.body, fontSize: 15, lineHeight: 22 },
+  buttons: { flexDirection: "row", gap: 10 },
+  button: { flexGrow: 1, flexBasis: 0 },
+});

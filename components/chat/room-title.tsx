@@ -1,0 +1,98 @@
+import { router } from "expo-router";
+import { Pressable, StyleSheet, Text, useWindowDimensions, View } from "react-native";
+
+import { isOnline } from "@/chat/presence";
+import type { ChatConversation } from "@/chat/records";
+import type { ChatRoom } from "@/chat/room/chat-room";
+import { useStore } from "@/shell/store";
+import { withPlural } from "@/shell/text/plural";
+import { ChatAvatar } from "@/shell/ui/chat-avatar";
+import { fonts, hitTarget, pressedStyle, radius, ripple } from "@/shell/ui/theme";
+import { useTheme } from "@/shell/ui/use-theme";
+import { useEachMinute } from "@/shell/use-each-minute";
+
+/** What the navigation keeps for the way back and the buttons on the right. */
+const HEADER_BUTTONS_WIDTH = 96;
+
+/** Whom the member writes to, and what they are doing. */
+export function RoomTitle({ room }: { room: ChatRoom }) {
+  const { colors } = useTheme();
+  const { width } = useWindowDimensions();
+  const conversation = useStore(room.conversation);
+  const typingName = useStore(room.typingName);
+  const presence = useEachMinute(() => (conversation ? presenceOf(conversation) : ""));
+  const title = conversation?.title || " ";
+  const direct = conversation?.kind === "direct";
+  const typing = typingName && (direct ? "печатает…" : `${typingName} печатает…`);
+  const label = [conversation?.title, typingName ? "печатает" : presence].filter(Boolean).join(", ");
+  const shape = [styles.row, { maxWidth: width - HEADER_BUTTONS_WIDTH }];
+
+  const content = (
+    <>
+      {conversation ? (
+        <ChatAvatar
+          id={conversation.companion?.id ?? conversation.id}
+          name={conversation.title}
+          uri={direct ? conversation.companion?.avatarUrl : conversation.avatarUrl}
+          size={36}
+        />
+      ) : null}
+      <View style={styles.texts}>
+        <Text numberOfLines={1} style={[styles.title, { color: colors.text0 }]}>
+          {title}
+        </Text>
+        {typing || presence ? (
+          <Text numberOfLines={1} style={[styles.line, { color: typing ? colors.cyan : colors.text1 }]}>
+            {typing || presence}
+          </Text>
+        ) : null}
+      </View>
+    </>
+  );
+
+  if (!conversation || direct) {
+    return (
+      <View accessible role="heading" aria-label={label} style={shape}>
+        {content}
+      </View>
+    );
+  }
+  return (
+    <Pressable
+      role="button"
+      aria-label={label}
+      accessibilityHint="Открывает участников беседы"
+      onPress={() => router.push({ pathname: "/chat/members/[id]", params: { id: conversation.id } })}
+      android_ripple={ripple(colors.glassBorder)}
+      style={({ pressed }) => [shape, pressedStyle(pressed)]}
+    >
+      {content}
+    </Pressable>
+  );
+}
+
+function presenceOf({ kind, companion, membersCount }: ChatConversation): string {
+  switch (kind) {
+    case "direct":
+      return isOnline(companion?.lastSeenAt) ? "в сети" : "";
+    case "group":
+      return withPlural(membersCount, "участник", "участника", "участников");
+    case "channel":
+      return withPlural(membersCount, "подписчик", "подписчика", "подписчиков");
+  }
+}
+
+const styles = StyleSheet.create({
+  row: {
+    minHeight: hitTarget,
+    flexDirection: "row",
+    alignItems: "center",
+    gap: 10,
+    paddingEnd: 8,
+    borderRadius: radius.sm,
+    overflow: "hidden",
+  },
+  texts: { flexShrink: 1 },
+  title: { fontFamily: fonts.bodyBold, fontSize: 16, lineHeight: 21 },
+  line: { fontFamily: fonts.bodyMedium, fontSize: 12, lineHeight: 16 },
+});
