@@ -229,8 +229,9 @@ function withChangesSince(
   answered: ChatMessage,
 ): ChatMessage {
   if (!current || current === before) return answered;
-  // It came while the answer was on its way, and so did whatever changed it.
-  if (!before) return current;
+  // It came while the answer was on its way, and so did whatever changed it. Only a read mark can have come
+  // too early: for its copy that was still being sent.
+  if (!before) return { ...current, readByOthers: current.readByOthers || answered.readByOthers };
   const newer = <Field extends keyof ChatMessage>(field: Field) =>
     (current[field] === before[field] ? answered : current)[field];
   return {

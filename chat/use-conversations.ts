@@ -38,13 +38,18 @@ export function useConversations(): LiveConversations {
   });
   const onReload = useEffectEvent(reload);
   useEffect(() => {
-    const unsubscribe = stream.subscribe((event) => onEvent(event));
-    const stopResyncs = stream.onResync(() => onReload());
+    const stops = [
+      stream.subscribe((event) => onEvent(event)),
+      stream.onResync(() => onReload()),
+      // On a weak connection the list may stand long before the stream does.
+      stream.onFirstOpen(() => {
+        if (conversations.get().list !== null) onReload();
+      }),
+    ];
     return () => {
-      unsubscribe();
-      stopResyncs();
+      for (const stop of stops) stop();
     };
-  }, [stream]);
+  }, [stream, conversations]);
 
   const focused = useIsFocused();
   useEffect(() => {

@@ -3,6 +3,7 @@ import { FlatList, StyleSheet, Text, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 
 import { useChatRequests } from "@/chat/use-chat-requests";
+import { ActionFailure } from "@/components/chat/action-failure";
 import { LoadFailure } from "@/components/chat/load-failure";
 import { RequestCard } from "@/components/chat/request-card";
 import { PullToRefresh } from "@/platform/pull-to-refresh";
@@ -37,48 +38,51 @@ function ChatRequests() {
     );
   }
   return (
-    <FlatList
-      data={requests}
-      keyExtractor={({ conversation }) => conversation.id}
-      renderItem={({ item }) => (
-        <RequestCard
-          request={item}
-          busyAction={running.get(item.conversation.id) ?? null}
-          onAccept={accept}
-          onDecline={decline}
-        />
-      )}
-      refreshControl={<PullToRefresh refreshing={refreshing} onRefresh={refresh} color={colors.mint} />}
-      contentContainerStyle={[styles.content, { paddingBottom: bottom + 24 }]}
-      ListHeaderComponent={
-        actionError || loadError || requests.length > 0 ? (
-          <View style={styles.header}>
-            {actionError ? <InlineError message={actionError} /> : null}
-            {loadError ? (
-              <>
-                <InlineError message={loadError} />
-                <RetryButton busy={loading} onPress={load} />
-              </>
-            ) : null}
-            {requests.length > 0 ? (
-              <Text style={[styles.text, { color: colors.text1 }]}>
-                Пока вы не ответили, человек может отправить только одно сообщение и не видит, прочитано ли
-                оно.
-              </Text>
-            ) : null}
-          </View>
-        ) : null
-      }
-      ListEmptyComponent={
-        <Text style={[styles.text, styles.empty, { color: colors.text1 }]}>
-          Запросов нет. Здесь появляется первое сообщение от незнакомых людей.
-        </Text>
-      }
-    />
+    <View style={styles.fill}>
+      <ActionFailure message={actionError} />
+      <FlatList
+        data={requests}
+        keyExtractor={({ conversation }) => conversation.id}
+        renderItem={({ item }) => (
+          <RequestCard
+            request={item}
+            busyAction={running.get(item.conversation.id) ?? null}
+            onAccept={accept}
+            onDecline={decline}
+          />
+        )}
+        refreshControl={<PullToRefresh refreshing={refreshing} onRefresh={refresh} color={colors.mint} />}
+        contentContainerStyle={[styles.content, { paddingBottom: bottom + 24 }]}
+        ListHeaderComponent={
+          loadError || requests.length > 0 ? (
+            <View style={styles.header}>
+              {loadError ? (
+                <>
+                  <InlineError message={loadError} />
+                  <RetryButton busy={loading} onPress={load} />
+                </>
+              ) : null}
+              {requests.length > 0 ? (
+                <Text style={[styles.text, { color: colors.text1 }]}>
+                  Пока вы не ответили, человек может отправить только одно сообщение и не видит, прочитано ли
+                  оно.
+                </Text>
+              ) : null}
+            </View>
+          ) : null
+        }
+        ListEmptyComponent={
+          <Text style={[styles.text, styles.empty, { color: colors.text1 }]}>
+            Запросов нет. Здесь появляется первое сообщение от незнакомых людей.
+          </Text>
+        }
+      />
+    </View>
   );
 }
 
 const styles = StyleSheet.create({
+  fill: { flex: 1 },
   content: { flexGrow: 1, paddingHorizontal: 16, paddingTop: 12, gap: 12 },
   header: { gap: 12 },
   text: { fontFamily: fonts.body, fontSize: 14, lineHeight: 20 },

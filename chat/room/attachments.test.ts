@@ -41,7 +41,11 @@ const input = (key: string): ChatAttachmentInput => {
 const inputs = (count: number, prefix: string) =>
   Array.from({ length: count }, (_, index) => input(`${prefix}${index}`));
 
-type Sent = { signal?: AbortSignal; succeed: (result?: Partial<ChatUploadResult>) => void; fail: () => void };
+type Sent = {
+  signal?: AbortSignal;
+  succeed: (result?: Partial<ChatUploadResult>) => void;
+  fail: (error?: Error) => void;
+};
 
 function openRoom() {
   const sent: Sent[] = [];
@@ -54,7 +58,7 @@ function openRoom() {
           sent.push({
             signal,
             succeed: (result) => resolve({ ...input(key), ...result }),
-            fail: () => reject(new TypeError("Network request failed")),
+            fail: (error = new TypeError("Network request failed")) => reject(error),
           });
         }),
     },
@@ -101,8 +105,19 @@ test("pictures chosen together upload one after another, and nothing can be sent
   expect(uploads()).toEqual([]);
 });
 
+test("on a silent line the room waits for one file only", async () => {
+  const { attachments, sent, uploads } = openRoom();
+  mockPhone.images = async () => photos(3);
+  void attachments.pickFromGallery();
+  await settle();
+  sent[0]?.fail(Object.assign(new Error("Request timed out"), { name: "TimeoutError" }));
+  await settle();
+  expect(uploads()).toEqual(Array(3).fill("Файл не загрузился"));
+  expect(sent).toHaveLength(1);
+});
+
 test("the gallery offers the free slots only", async () => {
-  const { attachments, uploads } = openRoom();
+  const { attachments, sent, uploads } = openRoom();
   const limits: number[] = [];
   attachments.giveBack(inputs(8, "held"));
   mockPhone.images = async (limit) => {
@@ -113,6 +128,8 @@ test("the gallery offers the free slots only", async () => {
   await settle();
   expect(limits).toEqual([2]);
   expect(uploads()).toHaveLength(2);
+  sent[0]?.succeed();
+  await settle();
   expect(attachments.get().error).toBe(LIMIT_TEXT);
 
   await attachments.pickFromGallery();

@@ -30,6 +30,8 @@ const READING_LIMIT_MS = 30_000;
 
 type UploadPhase = { status: "uploading" } | { status: "error"; error: string; retryable: boolean };
 
+const UPLOAD_FAILED: UploadPhase = { status: "error", error: "Файл не загрузился", retryable: true };
+
 /** A chosen file on its way to the server, or one that didn't get there. */
 export type ComposerUpload = { id: string; candidate: UploadCandidate } & UploadPhase;
 
@@ -71,22 +73,26 @@ export function createRoomAttachments({
 }): RoomAttachments {
   const state = createStore(EMPTY);
   let stay = new AbortController();
+  /** Every further file would keep the room waiting for half a minute more. */
+  let isLineSilent = false;
 
   const change = (part: Partial<AttachmentsState>) => state.set({ ...state.get(), ...part });
   const held = () => [...state.get().ready, ...state.get().waiting];
   const usedSlots = () =>
     held().length + state.get().uploads.filter(({ status }) => status === "uploading").length;
 
-  /** The limit is told for as long as it is passed. */
   function hold(inputs: readonly ChatAttachmentInput[]): void {
     const waiting = inputs.slice(CHAT_MAX_ATTACHMENTS);
-    const { error } = state.get();
-    const remaining = error === ATTACHMENT_LIMIT_TEXT ? null : error;
     change({
       ready: inputs.slice(0, CHAT_MAX_ATTACHMENTS),
       waiting,
-      error: waiting.length > 0 ? ATTACHMENT_LIMIT_TEXT : remaining,
+      ...(waiting.length > 0 && { error: ATTACHMENT_LIMIT_TEXT }),
     });
+  }
+
+  /** What was told about the limit stands until the member makes room. */
+  function forgetLimit(): void {
+    if (state.get().error === ATTACHMENT_LIMIT_TEXT) change({ error: null });
   }
 
   const drop = (id: string) => change({ uploads: state.get().uploads.filter((upload) => upload.id !== id) });
@@ -113,7 +119,8 @@ export function createRoomAttachments({
     } catch (error) {
       if (signal.aborted) return;
       console.warn("[chat] загрузка вложения не удалась", describeError(error));
-      enter(id, { status: "error", error: "Файл не загрузился", retryable: true });
+      isLineSilent = error instanceof Error && error.name === "TimeoutError";
+      enter(id, UPLOAD_FAILED);
     }
   }
 
@@ -129,9 +136,11 @@ export function createRoomAttachments({
       return { id: newLocalId(), candidate, status: "uploading" };
     });
     change({ uploads: [...state.get().uploads, ...chosen], ...(error && { error }) });
+    isLineSilent = false;
     for (const next of chosen) {
       if (signal.aborted) return;
-      await upload(next);
+      if (isLineSilent) enter(next.id, UPLOAD_FAILED);
+      else await upload(next);
     }
   }
 
@@ -148,7 +157,10 @@ export function createRoomAttachments({
       return ready;
     },
     giveBack: (sent) => hold([...sent, ...held()]),
-    removeAt: (index) => hold(removeAttachmentAt(held(), index)),
+    removeAt(index) {
+      forgetLimit();
+      hold(removeAttachmentAt(held(), index));
+    },
     retry(uploadId) {
       const failed = state.get().uploads.find(({ id }) => id === uploadId);
       if (failed?.status !== "error" || !failed.retryable) return;

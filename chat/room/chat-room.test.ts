@@ -1,4 +1,5 @@
-import { detailOf, IVAN, messageAt, openFakeRoom, type FakeRoom } from "./fake-room";
+import { settlePendingMessage } from "../room-messages";
+import { ANNA, detailOf, IVAN, messageAt, openFakeRoom, type FakeRoom } from "./fake-room";
 
 import type { AppPhase } from "@/platform/app-state";
 import { isConversationOpen } from "@/shell/push/open-conversation";
@@ -60,6 +61,23 @@ test("of overlapping loads a late answer changes nothing, and one whose successo
   await third.answer(detailOf([messageAt(3), messageAt(4)]));
   await fourth.fail();
   expect(fake.shown()).toBe("m3 m4");
+});
+
+test("what was written before the stream first opened is fetched", async () => {
+  await fake.take(LOAD).answer(detailOf([messageAt(1)]));
+  fake.openStream();
+  await fake.take(LOAD).answer(detailOf([messageAt(1), messageAt(2)]));
+  expect(fake.shown()).toBe("m1 m2");
+});
+
+test("a read mark that overtook the answer to a sent message is not lost", async () => {
+  const sent = messageAt(2, { author: ANNA });
+  fake.room.change((list) => [...list, { ...sent, id: "pending:a" }]);
+  const load = fake.take(LOAD);
+  fake.emit({ type: "read", conversationId: "c1", userId: "ivan", lastReadAt: sent.createdAt });
+  fake.room.change((list) => settlePendingMessage(list, "pending:a", sent));
+  await load.answer(detailOf([messageAt(1), { ...sent, readByOthers: true }]));
+  expect(fake.room.messages.get()[1]?.readByOthers).toBe(true);
 });
 
 test("an answer does not undo what came in since its load began, whatever answered before it", async () => {

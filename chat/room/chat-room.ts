@@ -203,6 +203,8 @@ export function createChatRoom({
       const stops = [
         stream.subscribe((event) => receive(readChatEvent(event))),
         stream.onResync(() => void load()),
+        // A room that a push opens may be loaded long before the stream brings anything.
+        stream.onFirstOpen(() => void load()),
         onAppPhaseChange(seenChanged),
       ];
       void load();

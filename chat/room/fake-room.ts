@@ -82,6 +82,7 @@ export function openFakeRoom(conversationId = "c1") {
   };
   const listeners = new Set<(event: ChatStreamEvent) => void>();
   const resyncs = new Set<() => void>();
+  const firstOpens = new Set<() => void>();
   const addTo = <T>(set: Set<T>, listener: T) => {
     set.add(listener);
     return () => void set.delete(listener);
@@ -95,6 +96,7 @@ export function openFakeRoom(conversationId = "c1") {
     stream: {
       subscribe: (listener) => addTo(listeners, listener),
       onResync: (listener) => addTo(resyncs, listener),
+      onFirstOpen: (listener) => addTo(firstOpens, listener),
     },
   });
   return {
@@ -111,6 +113,7 @@ export function openFakeRoom(conversationId = "c1") {
     count: (request: string) => waiting.filter((one) => one.request === request).length,
     emit: (event: ChatStreamEvent) => listeners.forEach((listener) => listener(event)),
     resync: () => resyncs.forEach((listener) => listener()),
+    openStream: () => firstOpens.forEach((listener) => listener()),
     shown: () =>
       room.messages
         .get()

@@ -1,13 +1,20 @@
+import type { ChatMessage } from "../records";
 import { shouldPausePlaybackForAppState } from "../voice-recording-rules";
 
 import { onAppPhaseChange } from "@/platform/app-state";
 import { announceAudioStart, onYield } from "@/shell/audio/audio-arbiter";
+import { createStore, type ReadableStore } from "@/shell/store";
 
 // One voice message at a time
 
 type PlaybackSlot = { id: string; stop: () => void };
 
 let slot: PlaybackSlot | null = null;
+
+const latest = createStore<string | null>(null);
+
+/** The voice that played last, also while it is paused. */
+export const latestVoiceId: ReadableStore<string | null> = latest;
 
 /** The voice that plays, or is about to. */
 export function getActiveVoicePlaybackId(): string | null {
@@ -18,6 +25,7 @@ export function getActiveVoicePlaybackId(): string | null {
 export function requestVoicePlayback(id: string, stop: () => void): void {
   if (slot && slot.id !== id) slot.stop();
   slot = { id, stop };
+  latest.set(id);
   announceAudioStart("voice");
 }
 
@@ -38,14 +46,21 @@ onAppPhaseChange((phase) => {
 
 // From one voice message to the next
 
-type OrderedVoice = { order: number; play: () => void };
+/** `order` grows with the time of the message. */
+export type VoicePlace = { conversationId: string; order: number };
 
-const shown = new Map<string, OrderedVoice>();
+type ShownVoice = VoicePlace & { play: () => void };
+
+const shown = new Map<string, ShownVoice>();
 const heard = new Set<string>();
 
-/** `order` grows with the time of the message; the result takes the voice out again. */
-export function registerVoiceOrder(id: string, order: number, play: () => void): () => void {
-  const entry = { order, play };
+/** The result takes the voice out again. */
+export function registerVoiceOrder(
+  id: string,
+  { conversationId, order }: VoicePlace,
+  play: () => void,
+): () => void {
+  const entry = { conversationId, order, play };
   shown.set(id, entry);
   return () => {
     if (shown.get(id) === entry) shown.delete(id);
@@ -55,7 +70,11 @@ export function registerVoiceOrder(id: string, order: number, play: () => void):
 /** Called when a voice was played to its end: the next one that is still unheard starts. */
 export function markVoiceFinished(id: string): void {
   heard.add(id);
-  const entries = [...shown].map(([voiceId, { order }]) => ({ id: voiceId, order }));
+  // Another room may stand open below this one.
+  const conversationId = shown.get(id)?.conversationId;
+  const entries = [...shown]
+    .filter(([, voice]) => voice.conversationId === conversationId)
+    .map(([voiceId, { order }]) => ({ id: voiceId, order }));
   const next = pickNextUnheardVoiceId(entries, id, heard);
   if (next !== null) shown.get(next)?.play();
 }
@@ -69,4 +88,19 @@ export function pickNextUnheardVoiceId(
   if (!finished) return null;
   const later = entries.filter(({ id, order }) => order > finished.order && !heardIds.has(id));
   return later.sort((one, other) => one.order - other.order)[0]?.id ?? null;
+}
+
+/**
+ * The messages whose rows must stay when they are out of sight: the voice that plays would fall silent with
+ * its row, and the one after it could not follow.
+ */
+export function messagesKeptForVoice(messages: readonly ChatMessage[], voiceId: string | null): string[] {
+  if (voiceId === null) return [];
+  const playing = messages.findIndex(({ attachments }) => attachments.some(({ id }) => id === voiceId));
+  if (playing === -1) return [];
+  const next = messages.findIndex(
+    ({ attachments }, index) =>
+      index > playing && attachments.some(({ id, kind }) => kind === "voice" && !heard.has(id)),
+  );
+  return [messages[playing], messages[next]].flatMap((message) => message?.id ?? []);
 }

@@ -64,6 +64,13 @@ jest.mock("@/platform/audio-player", () => ({
     return audio;
   },
 }));
+let mockScreenHolds = 0;
+jest.mock("@/platform/keep-awake", () => ({
+  keepScreenOn: () => {
+    mockScreenHolds += 1;
+    return () => (mockScreenHolds -= 1);
+  },
+}));
 const mockMode = { answer: Promise.resolve() };
 jest.mock("@/platform/audio-mode", () => ({ setAudioMode: () => mockMode.answer }));
 jest.mock("@/platform/app-state");
@@ -76,9 +83,14 @@ const { changeAppPhase } = jest.requireMock<typeof AppState>("@/platform/app-sta
 const settle = (ms = 0) => jest.advanceTimersByTimeAsync(ms);
 const opened: ReturnType<typeof createVoicePlayer>[] = [];
 
-function showVoice(id: string, order = 0, url = `https://portal.test/${id}.m4a?signed=1`) {
+function showVoice(
+  id: string,
+  order = 0,
+  url = `https://portal.test/${id}.m4a?signed=1`,
+  conversationId = "room",
+) {
   const player = createVoicePlayer(id);
-  player.show({ url, durationSec: 10, order });
+  player.show({ url, durationSec: 10, conversationId, order });
   opened.push(player);
   return player;
 }
@@ -126,9 +138,9 @@ test("only a played voice takes a player of the phone, and gives it back", async
 test("a voice that starts stops the other; the button pauses and goes on", async () => {
   const first = await playVoice("one");
   const second = await playVoice("two");
-  expect([first.audio.isPlaying, second.audio.isPlaying]).toEqual([false, true]);
+  expect([first.audio.isPlaying, second.audio.isPlaying, mockScreenHolds]).toEqual([false, true, 1]);
   second.player.press();
-  expect(second.audio.isPlaying).toBe(false);
+  expect([second.audio.isPlaying, mockScreenHolds]).toEqual([false, 0]);
   first.player.press();
   await settle();
   expect([first.audio.isPlaying, mockAudios.length]).toEqual([true, 2]);
@@ -137,11 +149,13 @@ test("a voice that starts stops the other; the button pauses and goes on", async
 test("a finished voice returns to its start and the next unheard one follows", async () => {
   const last = showVoice("last", 3);
   const next = showVoice("next", 2);
+  const elsewhere = showVoice("elsewhere", 1.5, undefined, "room below");
   const { player, audio } = await playVoice("first", 1);
   audio.report({ playing: false, currentTime: 12, didJustFinish: true });
   await settle();
   expect([audio.isPlaying, audio.position]).toEqual([false, 0]);
-  expect([next, last].map((voice) => voice.get().loadRequested)).toEqual([true, false]);
+  const isStarted = [next, last, elsewhere].map((voice) => voice.get().loadRequested);
+  expect(isStarted).toEqual([true, false, false]);
   next.close();
   player.press();
   await settle();

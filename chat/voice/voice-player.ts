@@ -6,6 +6,7 @@ import {
   registerVoiceOrder,
   releaseVoicePlayback,
   requestVoicePlayback,
+  type VoicePlace,
 } from "./voice-playback";
 import { timeFromRatio } from "./voice-progress";
 import { voiceSpeedStore } from "./voice-speed";
@@ -13,6 +14,7 @@ import { voiceSpeedStore } from "./voice-speed";
 import { ensurePlaybackAudioMode } from "@/media/audio-modes";
 import { createAudioPlayer, type AudioPlayer, type AudioPlayerStatus } from "@/platform/audio-player";
 import { fileExists } from "@/platform/files";
+import { keepScreenOn } from "@/platform/keep-awake";
 import { createStore, type ReadableStore } from "@/shell/store";
 
 const STATUS_INTERVAL_MS = 200;
@@ -29,7 +31,7 @@ export type VoicePlayerView = {
   recordingNotice: boolean;
 };
 
-export type Voice = { url: string; durationSec: number; order: number };
+export type Voice = VoicePlace & { url: string; durationSec: number };
 
 export type VoicePlayer = ReadableStore<VoicePlayerView> & {
   /** Takes part in the continuation from voice to voice until the result is called. */
@@ -76,11 +78,12 @@ export function resolveVoicePlaybackSource(
 export function createVoicePlayer(id: string): VoicePlayer {
   const view = createStore(UNLOADED);
   const change = (part: Partial<VoicePlayerView>) => view.set({ ...view.get(), ...part });
-  let voice: Voice = { url: "", durationSec: 0, order: 0 };
+  let voice: Voice = { url: "", durationSec: 0, conversationId: "", order: 0 };
   let audio: AudioPlayer | null = null;
   let stopFollowingSpeed = () => {};
   let loadTimer: ReturnType<typeof setTimeout> | undefined;
   let noticeTimer: ReturnType<typeof setTimeout> | undefined;
+  let releaseScreen: (() => void) | null = null;
   let endHandled = false;
 
   const warn = (text: string, details: object) =>
@@ -91,6 +94,16 @@ export function createVoicePlayer(id: string): VoicePlayer {
     if (audio) return audio;
     stopFollowingSpeed = voiceSpeedStore.subscribe(applySpeed);
     return (audio = createAudioPlayer(onStatus, STATUS_INTERVAL_MS));
+  }
+
+  /** A screen that goes dark sends the app to the background, where the voice would fall silent. */
+  function followScreen(playing: boolean): void {
+    if (playing) {
+      releaseScreen ??= keepScreenOn();
+    } else {
+      releaseScreen?.();
+      releaseScreen = null;
+    }
   }
 
   function pause(): void {
@@ -163,6 +176,7 @@ export function createVoicePlayer(id: string): VoicePlayer {
   function onStatus(status: AudioPlayerStatus): void {
     if (status.isLoaded) clearTimeout(loadTimer);
     change({ status });
+    followScreen(status.playing);
     if (status.error !== null && view.get().errorText === null) {
       warn("ошибка плеера", { reason: status.error });
       fail(LOAD_FAILED);
@@ -180,7 +194,7 @@ export function createVoicePlayer(id: string): VoicePlayer {
     subscribe: view.subscribe,
     show(shown) {
       voice = shown;
-      return registerVoiceOrder(id, shown.order, play);
+      return registerVoiceOrder(id, shown, play);
     },
     press() {
       if (view.get().status.playing) pause();
@@ -199,6 +213,7 @@ export function createVoicePlayer(id: string): VoicePlayer {
       clearTimeout(noticeTimer);
       stopFollowingSpeed();
       pause();
+      followScreen(false);
       audio?.release();
       audio = null;
       view.set(UNLOADED);

@@ -13,6 +13,7 @@ const mockPhone = {
   isAllowed: true,
   canRecord: true,
   isRecordingMode: false,
+  isScreenHeld: false,
   openMicrophones: 0,
   files: new Set<string>(),
   held: new Map<string, () => void>(),
@@ -39,6 +40,14 @@ jest.mock("@/platform/files", () => ({
   fileExists: (uri: string) => mockPhone.files.has(uri),
   fileSize: async () => 3,
   deleteFile: async (uri: string) => void mockPhone.files.delete(uri),
+}));
+jest.mock("@/platform/keep-awake", () => ({
+  keepScreenOn: () => {
+    mockPhone.isScreenHeld = true;
+    return () => {
+      mockPhone.isScreenHeld = false;
+    };
+  },
 }));
 jest.mock("@/platform/haptics", () => ({ playConfirmHaptic: async () => undefined }));
 let mockRecordings = 0;
@@ -116,7 +125,7 @@ async function setAppPhase(phase: AppPhase): Promise<void> {
 
 function expectSilence(): void {
   expect(mockPhone.openMicrophones).toBe(0);
-  expect(mockPhone.isRecordingMode).toBe(false);
+  expect([mockPhone.isRecordingMode, mockPhone.isScreenHeld]).toEqual([false, false]);
   expect(isRecordingActive()).toBe(false);
   expect([...mockPhone.files]).toEqual([]);
   expect(uploads).toEqual([]);
@@ -165,7 +174,7 @@ describe.each(waysOut)("%s", (_, leave) => {
     await opened.recorder.start();
     await settle(2000);
     expect(opened.recorder.get()).toMatchObject({ phase: "recording", elapsedSec: 1 });
-    expect([mockPhone.openMicrophones, isRecordingActive()]).toEqual([1, true]);
+    expect([mockPhone.openMicrophones, mockPhone.isScreenHeld, isRecordingActive()]).toEqual([1, true, true]);
     await leave(opened);
     await settle(5000);
     expectSilence();
@@ -186,12 +195,18 @@ test("the permission prompt itself, which covers the app, doesn't end the start"
   recorder.cancel();
 });
 
-test("a refused microphone is told, a broken one too", async () => {
+test("a refused microphone is told until the member has been to the settings, a broken one too", async () => {
   mockPhone.isAllowed = false;
   const refused = openRecorder();
   await refused.recorder.start();
+  await setAppPhase("background");
+  await setAppPhase("active");
   expect(refused.recorder.get()).toMatchObject({ phase: "idle", micDenied: true });
   expectSilence();
+  refused.recorder.leaveForSettings();
+  await setAppPhase("background");
+  await setAppPhase("active");
+  expect(refused.recorder.get().micDenied).toBe(false);
 
   Object.assign(mockPhone, { isAllowed: true, canRecord: false });
   const broken = openRecorder();

@@ -32,6 +32,7 @@ import {
   type RecordedFile,
 } from "@/platform/audio-recorder";
 import { deleteFile } from "@/platform/files";
+import { keepScreenOn } from "@/platform/keep-awake";
 import { appendFormPart } from "@/shell/api/upload-form-part";
 import { announceAudioStart } from "@/shell/audio/audio-arbiter";
 import { settleWithin } from "@/shell/settle-within";
@@ -68,13 +69,15 @@ export type VoiceRecorder = ReadableStore<VoiceRecorderView> & {
   stop(): void;
   cancel(): void;
   dismissError(): void;
+  /** The member goes to allow the microphone: on their return its button is back. */
+  leaveForSettings(): void;
   setCallPhase(phase: ChatCallPhase): void;
   /** The room is no longer the screen in front. */
   blur(): void;
 };
 
 type Start = { isPrompting: boolean };
-type Recording = { recorder: AudioRecorder; levels: number[]; durationMs: number };
+type Recording = { recorder: AudioRecorder; levels: number[]; durationMs: number; releaseScreen: () => void };
 
 const IDLE: VoiceRecorderView = {
   ...INITIAL_VOICE_RECORDER_STATE,
@@ -94,6 +97,7 @@ export function createVoiceRecorder(conversationId: string, chatApi: Pick<ChatAp
   /** The upload that the phase "uploading" stands for. */
   let shownUpload: object | null = null;
   let isNoticeOwed = false;
+  let isInSettings = false;
   let pollTimer: ReturnType<typeof setInterval> | undefined;
   let noticeTimer: ReturnType<typeof setTimeout> | undefined;
 
@@ -150,7 +154,8 @@ export function createVoiceRecorder(conversationId: string, chatApi: Pick<ChatAp
 
   function begin(recorder: AudioRecorder): void {
     starting = null;
-    recording = { recorder, levels: [], durationMs: 0 };
+    // A screen that goes dark sends the app to the background, and the recording would end there.
+    recording = { recorder, levels: [], durationMs: 0, releaseScreen: keepScreenOn() };
     pollTimer = setInterval(poll, POLL_MS);
     stopActiveVoicePlayback();
     setRecordingActive(true);
@@ -178,6 +183,7 @@ export function createVoiceRecorder(conversationId: string, chatApi: Pick<ChatAp
     if (!taken) return null;
     recording = null;
     clearInterval(pollTimer);
+    taken.releaseScreen();
     setRecordingActive(false);
     void ensurePlaybackAudioMode();
     return taken;
@@ -238,7 +244,12 @@ export function createVoiceRecorder(conversationId: string, chatApi: Pick<ChatAp
     if (shouldCancelRecordingForAppState(phase)) {
       if (!starting?.isPrompting) abandonStart();
       if (cancel()) isNoticeOwed = true;
-    } else if (phase === "active" && isNoticeOwed) {
+      return;
+    }
+    if (phase !== "active") return;
+    if (isInSettings) change({ micDenied: false });
+    isInSettings = false;
+    if (isNoticeOwed) {
       isNoticeOwed = false;
       change({ backgroundNotice: true });
       clearTimeout(noticeTimer);
@@ -274,6 +285,9 @@ export function createVoiceRecorder(conversationId: string, chatApi: Pick<ChatAp
     },
     cancel: () => void cancel(),
     dismissError: () => dispatch({ type: "dismiss" }),
+    leaveForSettings() {
+      isInSettings = true;
+    },
     setCallPhase(phase) {
       callPhase = phase;
       if (!canRecordVoice(phase)) abandonStart();

@@ -1,10 +1,11 @@
+import { messageAt } from "../room/fake-room";
 import {
   canonicalVoiceUrlKey,
   planVoiceCacheEviction,
   VOICE_CACHE_POLICY,
   type LocalVoiceFile,
 } from "./local-voice-files";
-import { pickNextUnheardVoiceId } from "./voice-playback";
+import { markVoiceFinished, messagesKeptForVoice, pickNextUnheardVoiceId } from "./voice-playback";
 import { playedBarCount, progressFromTime, ratioFromTouch, timeFromRatio } from "./voice-progress";
 import { formatVoiceSpeed, nextVoiceSpeed, parseVoiceSpeed } from "./voice-speed";
 
@@ -62,4 +63,15 @@ test("places on the bars", () => {
   expect([ratioFromTouch(50, 200), ratioFromTouch(-5, 200), ratioFromTouch(50, 0)]).toEqual([0.25, 0, 0]);
   expect([timeFromRatio(0.5, 10), timeFromRatio(2, 10), timeFromRatio(0.5, 0)]).toEqual([5, 10, 0]);
   expect([playedBarCount(40, 0.5), playedBarCount(0, 1), playedBarCount(3, 0.5)]).toEqual([20, 0, 2]);
+});
+
+test("the rows of the voice that plays and of the next unheard one stay", () => {
+  const voices = [1, 3, 5, 7].map((minute) =>
+    messageAt(minute, { attachments: [{ id: `v${minute}`, kind: "voice", url: "u", previewUrl: null }] }),
+  );
+  const messages = [messageAt(0), ...voices.flatMap((voice, index) => [voice, messageAt(10 + index)])];
+  markVoiceFinished("v3");
+  expect(messagesKeptForVoice(messages, "v1")).toEqual(["m1", "m5"]);
+  expect(messagesKeptForVoice(messages, "v7")).toEqual(["m7"]);
+  expect(messagesKeptForVoice(messages, "elsewhere")).toEqual([]);
 });

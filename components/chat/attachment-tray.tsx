@@ -29,7 +29,11 @@ export function AttachmentTray({ attachments }: Props) {
       ) : null}
       <Chips attachments={attachments} />
       {failed.length > 0 ? (
-        <ScrollView style={styles.failures} contentContainerStyle={styles.failuresContent}>
+        <ScrollView
+          keyboardShouldPersistTaps="handled"
+          style={styles.failures}
+          contentContainerStyle={styles.failuresContent}
+        >
           {failed.map((upload) => (
             <FailedUpload key={upload.id} upload={upload} attachments={attachments} />
           ))}
@@ -49,7 +53,7 @@ function Chips({ attachments }: Props) {
   if (count === 0) return null;
 
   const showNewest = () => {
-    if (count > shownCount.current) row.current?.scrollToEnd({ animated: shownCount.current > 0 });
+    if (count >= shownCount.current) row.current?.scrollToEnd({ animated: shownCount.current > 0 });
     shownCount.current = count;
   };
   const chip = [styles.chip, { backgroundColor: colors.glass, borderColor: colors.glassBorder }];
@@ -129,7 +133,7 @@ function RemoveButton({ onPress }: { onPress: () => void }) {
 
 const styles = StyleSheet.create({
   notice: { paddingHorizontal: 4, fontFamily: fonts.bodyMedium, fontSize: 13, lineHeight: 18 },
-  chips: { flexGrow: 0, marginHorizontal: -12 },
+  chips: { flexGrow: 0, flexShrink: 0, marginHorizontal: -12 },
   chipsContent: { gap: 6, paddingHorizontal: 12 },
   chip: {
     maxWidth: 220,

@@ -50,7 +50,12 @@ function TitleRow() {
   const { colors } = useTheme();
   return (
     <View style={styles.titleRow}>
-      <Text role="heading" numberOfLines={1} style={[styles.title, { color: colors.text0 }]}>
+      <Text
+        role="heading"
+        numberOfLines={1}
+        adjustsFontSizeToFit
+        style={[styles.title, { color: colors.text0 }]}
+      >
         Чаты
       </Text>
       {isRouteReady("/notifications") ? <FreshBell /> : null}

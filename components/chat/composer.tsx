@@ -84,7 +84,11 @@ function Notices({ composer }: { composer: ComposerEngine }) {
         </Text>
       ) : null}
       {unsent.length > 0 ? (
-        <ScrollView style={styles.unsent} contentContainerStyle={styles.unsentContent}>
+        <ScrollView
+          keyboardShouldPersistTaps="handled"
+          style={styles.unsent}
+          contentContainerStyle={styles.unsentContent}
+        >
           {unsent.map(({ id, notice, text }) => (
             <ComposerBanner
               key={id}
@@ -188,13 +192,22 @@ function SubmitButton({ editing, ready, saving, onPress }: SubmitProps) {
 const growing: TextStyle & { fieldSizing: "content" } = { fieldSizing: "content" };
 
 const styles = StyleSheet.create({
-  footer: { gap: 8, paddingHorizontal: 12, paddingTop: 8, borderTopWidth: StyleSheet.hairlineWidth },
+  // Above an open keyboard the notices give way, never the message field.
+  footer: {
+    flexShrink: 1,
+    gap: 8,
+    paddingHorizontal: 12,
+    paddingTop: 8,
+    borderTopWidth: StyleSheet.hairlineWidth,
+  },
   error: { paddingHorizontal: 4, fontFamily: fonts.bodyMedium, fontSize: 13, lineHeight: 18 },
   unsent: { flexGrow: 0, maxHeight: 160 },
   unsentContent: { gap: 8 },
-  row: { flexDirection: "row", alignItems: "flex-end", gap: 8 },
+  // What the recorder has to tell takes a line of its own.
+  row: { flexDirection: "row", flexWrap: "wrap", alignItems: "flex-end", gap: 8 },
   field: {
     flex: 1,
+    minWidth: 120,
     minHeight: hitTarget,
     maxHeight: 140,
     paddingHorizontal: 16,

@@ -13,6 +13,8 @@ import { useEachMinute } from "@/shell/use-each-minute";
 export const conversationRowRadius = radius.md;
 
 const AVATAR_SIZE = 52;
+/** With large type the title needs the room. */
+const BADGE_FONT_SCALE_MAX = 1.2;
 
 type Props = {
   conversation: ChatConversation;
@@ -114,6 +116,7 @@ function KindBadge({ conversation: { kind, official } }: Pick<Props, "conversati
     return (
       <Text
         numberOfLines={1}
+        maxFontSizeMultiplier={BADGE_FONT_SCALE_MAX}
         style={[
           styles.kind,
           { color: colors.onMint, borderColor: colors.mint, backgroundColor: colors.mint },
@@ -125,7 +128,11 @@ function KindBadge({ conversation: { kind, official } }: Pick<Props, "conversati
   }
   if (kind === "direct") return null;
   return (
-    <Text numberOfLines={1} style={[styles.kind, { color: colors.text2, borderColor: colors.glassBorder }]}>
+    <Text
+      numberOfLines={1}
+      maxFontSizeMultiplier={BADGE_FONT_SCALE_MAX}
+      style={[styles.kind, { color: colors.text2, borderColor: colors.glassBorder }]}
+    >
       {kind === "group" ? "Группа" : "Канал"}
     </Text>
   );
@@ -153,7 +160,7 @@ const styles = StyleSheet.create({
     borderBottomWidth: StyleSheet.hairlineWidth,
   },
   line: { flexDirection: "row", alignItems: "center", gap: 8, minHeight: 20 },
-  title: { flexShrink: 1, fontFamily: fonts.bodyBold, fontSize: 16, lineHeight: 21 },
+  title: { flexShrink: 1, textAlign: "left", fontFamily: fonts.bodyBold, fontSize: 16, lineHeight: 21 },
   kind: {
     flexShrink: 0,
     paddingHorizontal: 6,
@@ -174,7 +181,7 @@ const styles = StyleSheet.create({
     lineHeight: 16,
     fontVariant: ["tabular-nums"],
   },
-  preview: { flex: 1, fontFamily: fonts.body, fontSize: 14, lineHeight: 20 },
+  preview: { flex: 1, textAlign: "left", fontFamily: fonts.body, fontSize: 14, lineHeight: 20 },
   unread: { minWidth: 20, paddingHorizontal: 6, alignItems: "center", borderRadius: 10 },
   count: { fontFamily: fonts.bodyBold, fontSize: 12, lineHeight: 20, fontVariant: ["tabular-nums"] },
   muted: { fontFamily: fonts.body, fontSize: 12, lineHeight: 16 },

@@ -7,7 +7,6 @@ import type { ChatAttachment, ChatMessage, ChatReaction, ChatReplyQuote } from "
 import { isPendingMessage } from "@/chat/room-messages";
 import { CachedImage } from "@/platform/image";
 import { formatTime } from "@/shell/text/calendar";
-import { avatarLetterColor } from "@/shell/ui/avatar-letter-color";
 import { fonts, radius, ripple } from "@/shell/ui/theme";
 import { useTheme } from "@/shell/ui/use-theme";
 
@@ -43,7 +42,7 @@ export function MessageBubble({ message, mine, showAuthor, onLongPress, onReacti
         ]}
       >
         {showAuthor && !mine ? (
-          <Text numberOfLines={1} style={[styles.author, { color: colors[avatarLetterColor(author.id)] }]}>
+          <Text numberOfLines={1} style={[styles.author, { color: colors.violet }]}>
             {author.name}
           </Text>
         ) : null}
@@ -99,7 +98,8 @@ function ReplyQuote({ quote: { authorName, body, attachmentKind } }: { quote: Ch
 }
 
 /** Pictures, then voices, then everything else as a line of its own, then the text. */
-function Content({ message: { attachments, body, createdAt } }: { message: ChatMessage }) {
+function Content({ message }: { message: ChatMessage }) {
+  const { attachments, body, conversationId, createdAt } = message;
   const { colors } = useTheme();
   const pictures = attachments.filter(isPicture);
   const voices = attachments.filter(({ kind }) => kind === "voice");
@@ -113,7 +113,7 @@ function Content({ message: { attachments, body, createdAt } }: { message: ChatM
         <VoiceMessageAttachment
           key={voice.id}
           attachment={voice}
-          order={Date.parse(createdAt) + index * 0.001}
+          place={{ conversationId, order: Date.parse(createdAt) + index * 0.001 }}
         />
       ))}
       {others.map(({ id, title, kind }) => (
@@ -204,8 +204,8 @@ const styles = StyleSheet.create({
   meta: {
     alignSelf: "flex-end",
     fontFamily: fonts.body,
-    fontSize: 11,
-    lineHeight: 15,
+    fontSize: 12,
+    lineHeight: 16,
     fontVariant: ["tabular-nums"],
   },
   reactions: { maxWidth: "84%", flexDirection: "row", flexWrap: "wrap", gap: 6 },

@@ -1,5 +1,5 @@
-import { LegendList, type LegendListRef } from "@legendapp/list/react-native";
-import { useEffect, useRef } from "react";
+import { LegendList, type LegendListRef, useSyncLayout } from "@legendapp/list/react-native";
+import { createContext, use, useEffect, useLayoutEffect, useRef, useState } from "react";
 import { ActivityIndicator, StyleSheet, Text, View } from "react-native";
 
 import { MessageBubble } from "./message-bubble";
@@ -7,6 +7,8 @@ import { MessageBubble } from "./message-bubble";
 import { formatChatDivider, isNewDay } from "@/chat/chat-formatting";
 import type { ChatMessage } from "@/chat/records";
 import { isPendingMessage, type RoomMessages } from "@/chat/room-messages";
+import { latestVoiceId, messagesKeptForVoice } from "@/chat/voice/voice-playback";
+import { useStore } from "@/shell/store";
 import { fonts } from "@/shell/ui/theme";
 import { useEachMinute } from "@/shell/use-each-minute";
 import { useTheme } from "@/shell/ui/use-theme";
@@ -25,6 +27,12 @@ type Props = RowContext & {
   onOldestNear: () => void;
 };
 
+/**
+ * The messages as they are now. The list works through everything whenever it is given something new, so it is
+ * told only when messages come or go; a message that changed reaches its row from here.
+ */
+const CurrentMessages = createContext<RoomMessages>([]);
+
 /** The newest message stands at the bottom and stays there, unless the member has scrolled up. */
 export function MessageList({
   messages,
@@ -37,53 +45,77 @@ export function MessageList({
 }: Props) {
   const { colors } = useTheme();
   const list = useRef<LegendListRef>(null);
+  const voiceId = useStore(latestVoiceId);
+  const [listed, setListed] = useState(messages);
+  if (!isSameOrder(listed, messages)) setListed(messages);
   const newest = messages.at(-1);
   const sendingId = newest && isPendingMessage(newest) ? newest.id : null;
 
-  // Whoever writes while reading further up wants to see the message go.
+  // Whoever writes while reading further up wants to see the message go. A long animated way would end short of it.
   useEffect(() => {
-    if (sendingId) void list.current?.scrollToEnd({ animated: true });
+    if (sendingId) void list.current?.scrollToEnd({ animated: false });
   }, [sendingId]);
 
   const rowContext: RowContext = { viewerId, showAuthor, onLongPress, onReactionPress };
   return (
-    <LegendList
-      ref={list}
-      data={messages}
-      extraData={rowContext}
-      keyExtractor={keyOf}
-      renderItem={renderRow}
-      estimatedItemSize={72}
-      alignItemsAtEnd
-      initialScrollAtEnd
-      maintainScrollAtEnd
-      maintainVisibleContentPosition
-      onStartReached={onOldestNear}
-      onStartReachedThreshold={0.4}
-      keyboardShouldPersistTaps="handled"
-      ListHeaderComponent={
-        loadingOlder ? (
-          <View role="progressbar" aria-label="Загружаем сообщения" style={styles.spinner}>
-            <ActivityIndicator color={colors.text1} />
-          </View>
-        ) : null
-      }
-      ListFooterComponent={<View style={styles.end} />}
-      style={styles.list}
-    />
+    <CurrentMessages value={messages}>
+      <LegendList
+        ref={list}
+        data={listed}
+        extraData={rowContext}
+        keyExtractor={keyOf}
+        renderItem={renderRow}
+        estimatedItemSize={72}
+        alignItemsAtEnd
+        initialScrollAtEnd
+        maintainScrollAtEnd
+        maintainVisibleContentPosition
+        onStartReached={onOldestNear}
+        onStartReachedThreshold={0.4}
+        alwaysRender={{ keys: messagesKeptForVoice(listed, voiceId) }}
+        keyboardShouldPersistTaps="handled"
+        ListHeaderComponent={
+          loadingOlder ? (
+            <View role="progressbar" aria-label="Загружаем сообщения" style={styles.spinner}>
+              <ActivityIndicator color={colors.text1} />
+            </View>
+          ) : null
+        }
+        ListFooterComponent={<View style={styles.end} />}
+        style={styles.list}
+      />
+    </CurrentMessages>
   );
 }
 
 const keyOf = ({ id }: ChatMessage) => id;
 
-type RowProps = { item: ChatMessage; index: number; data: RoomMessages; extraData: RowContext };
+function isSameOrder(one: RoomMessages, other: RoomMessages): boolean {
+  if (one === other) return true;
+  return one.length === other.length && one.every(({ id }, index) => id === other[index]?.id);
+}
 
-/** The list draws a row again when its message, its place or the context has changed. */
-function renderRow({ item, index, data, extraData: { viewerId, ...context } }: RowProps) {
+type ListedRow = { item: ChatMessage; index: number; data: RoomMessages; extraData: RowContext };
+
+/** The list draws a row again when its place or the context has changed. */
+function renderRow({ item, index, data, extraData }: ListedRow) {
+  return <Row listed={item} index={index} startsDay={isNewDay(data[index - 1], item)} {...extraData} />;
+}
+
+type RowProps = RowContext & { listed: ChatMessage; index: number; startsDay: boolean };
+
+function Row({ listed, index, startsDay, viewerId, ...context }: RowProps) {
+  const current = use(CurrentMessages)[index];
+  const message = current?.id === listed.id ? current : listed;
+
+  // It may have grown: the list makes room for it before anyone sees it.
+  const measure = useSyncLayout();
+  useLayoutEffect(measure, [measure, message]);
+
   return (
     <View style={styles.row}>
-      {isNewDay(data[index - 1], item) ? <DayDivider time={item.createdAt} /> : null}
-      <MessageBubble message={item} mine={item.author.id === viewerId} {...context} />
+      {startsDay ? <DayDivider time={message.createdAt} /> : null}
+      <MessageBubble message={message} mine={message.author.id === viewerId} {...context} />
     </View>
   );
 }

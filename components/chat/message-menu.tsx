@@ -7,6 +7,9 @@ import { BottomSheet, SheetRow } from "@/shell/ui/bottom-sheet";
 import { hitTarget, pressedStyle, ripple } from "@/shell/ui/theme";
 import { useTheme } from "@/shell/ui/use-theme";
 
+/** One row; on the narrowest phones the second half goes below the first. */
+const REACTION_HALVES = [CHAT_REACTION_EMOJIS.slice(0, 4), CHAT_REACTION_EMOJIS.slice(4)];
+
 type MessageHandler = (message: ChatMessage) => void;
 
 type Actions = {
@@ -47,19 +50,23 @@ function MessageActions({
   return (
     <>
       <View style={styles.reactions}>
-        {CHAT_REACTION_EMOJIS.map((emoji) => (
-          <Pressable
-            key={emoji}
-            role="button"
-            aria-label={`Реакция ${emoji}`}
-            onPress={() => onReact(message, emoji)}
-            android_ripple={ripple(colors.glassBorder, true)}
-            style={({ pressed }) => [styles.reaction, pressedStyle(pressed)]}
-          >
-            <Text allowFontScaling={false} style={styles.emoji}>
-              {emoji}
-            </Text>
-          </Pressable>
+        {REACTION_HALVES.map((half) => (
+          <View key={half[0]} style={styles.half}>
+            {half.map((emoji) => (
+              <Pressable
+                key={emoji}
+                role="button"
+                aria-label={`Реакция ${emoji}`}
+                onPress={() => onReact(message, emoji)}
+                android_ripple={ripple(colors.glassBorder, true)}
+                style={({ pressed }) => [styles.reaction, pressedStyle(pressed)]}
+              >
+                <Text allowFontScaling={false} style={styles.emoji}>
+                  {emoji}
+                </Text>
+              </Pressable>
+            ))}
+          </View>
         ))}
       </View>
       <View style={[styles.divider, { backgroundColor: colors.glassBorder }]} />
@@ -72,7 +79,8 @@ function MessageActions({
 }
 
 const styles = StyleSheet.create({
-  reactions: { flexDirection: "row", justifyContent: "center", columnGap: 2 },
+  reactions: { flexDirection: "row", flexWrap: "wrap" },
+  half: { flexGrow: 1, flexDirection: "row", justifyContent: "space-around" },
   reaction: { width: hitTarget, height: hitTarget, alignItems: "center", justifyContent: "center" },
   emoji: { fontSize: 24, lineHeight: 32 },
   divider: { height: StyleSheet.hairlineWidth, marginTop: 8, marginBottom: 4 },

@@ -44,7 +44,11 @@ export function PersonPickRow({ person, selected, onToggle, busy = false, disabl
               : { borderColor: colors.text2 },
           ]}
         >
-          {selected ? <Text style={[styles.mark, { color: colors.onAccent }]}>✓</Text> : null}
+          {selected ? (
+            <Text allowFontScaling={false} style={[styles.mark, { color: colors.onAccent }]}>
+              ✓
+            </Text>
+          ) : null}
         </View>
       )}
     </Pressable>

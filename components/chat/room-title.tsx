@@ -13,6 +13,8 @@ import { useEachMinute } from "@/shell/use-each-minute";
 
 /** What the navigation keeps for the way back and the buttons on the right. */
 const HEADER_BUTTONS_WIDTH = 96;
+/** The header doesn't grow with the phone's font size. */
+const FONT_SCALE_MAX = 1.4;
 
 /** Whom the member writes to, and what they are doing. */
 export function RoomTitle({ room }: { room: ChatRoom }) {
@@ -38,11 +40,19 @@ export function RoomTitle({ room }: { room: ChatRoom }) {
         />
       ) : null}
       <View style={styles.texts}>
-        <Text numberOfLines={1} style={[styles.title, { color: colors.text0 }]}>
+        <Text
+          numberOfLines={1}
+          maxFontSizeMultiplier={FONT_SCALE_MAX}
+          style={[styles.title, { color: colors.text0 }]}
+        >
           {title}
         </Text>
         {typing || presence ? (
-          <Text numberOfLines={1} style={[styles.line, { color: typing ? colors.cyan : colors.text1 }]}>
+          <Text
+            numberOfLines={1}
+            maxFontSizeMultiplier={FONT_SCALE_MAX}
+            style={[styles.line, { color: typing ? colors.cyan : colors.text1 }]}
+          >
             {typing || presence}
           </Text>
         ) : null}

@@ -1,3 +1,5 @@
+import { usePathname } from "expo-router";
+import { useEffect, useEffectEvent } from "react";
 import { Pressable, StyleSheet, Text } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 
@@ -20,6 +22,10 @@ function NotificationBanner() {
   const { colors } = useTheme();
   const { top } = useSafeAreaInsets();
   const banner = usePendingBanner();
+  const pathname = usePathname();
+  // It would cover the header of the next screen, which may be the very one it tells of.
+  const close = useEffectEvent(() => banner?.close());
+  useEffect(() => close(), [pathname]);
   if (!banner) return null;
   const { title, body } = banner.content;
   return (

@@ -74,15 +74,19 @@ function delayOfNext(): number | null {
   return null;
 }
 
-test("the first opening tells nobody to reload, a later one does", () => {
-  const { resync, last } = signIn();
+test("the first opening is no resync, a later one is", () => {
+  const { stream, resync, last } = signIn();
+  const firstOpen = jest.fn();
+  stream.onFirstOpen(firstOpen);
   expect(last()).toMatchObject({ url: "https://api.test/chat/stream", authorization: "Bearer one" });
   last().reports.onOpen();
   expect(resync).not.toHaveBeenCalled();
+  expect(firstOpen).toHaveBeenCalledTimes(1);
   jest.advanceTimersByTime(600_000);
   expect(mockConnections.map(({ closed }) => closed)).toEqual([true, false]);
   last().reports.onOpen();
   expect(resync).toHaveBeenCalledTimes(1);
+  expect(firstOpen).toHaveBeenCalledTimes(1);
 });
 
 test("a stream that the server ends in good order is opened again after a second", () => {

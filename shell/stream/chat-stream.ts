@@ -10,6 +10,8 @@ export type ChatStreamHandle = {
   subscribe(listener: (event: ChatStreamEvent) => void): () => void;
   /** Calls the listener whenever events may have been missed; the result removes it. */
   onResync(listener: () => void): () => void;
+  /** Calls the listener when a member's stream first opens: what happened before then never came by it. */
+  onFirstOpen(listener: () => void): () => void;
 };
 
 export type ChatStreamSession = {
@@ -33,6 +35,7 @@ export function streamBackoffMs(failures: number): number {
 export function createChatStream(): ChatStream {
   const eventListeners = new Set<(event: ChatStreamEvent) => void>();
   const resyncListeners = new Set<() => void>();
+  const firstOpenListeners = new Set<() => void>();
 
   function announceResync(): void {
     callEach(resyncListeners, (listener) => listener());
@@ -76,6 +79,7 @@ export function createChatStream(): ChatStream {
       clearTimeout(timer);
       timer = setTimeout(connect, ROTATION_MS);
       if (openedBefore) announceResync();
+      else callEach(firstOpenListeners, (listener) => listener());
       openedBefore = true;
     }
 
@@ -113,6 +117,7 @@ export function createChatStream(): ChatStream {
   return {
     subscribe: (listener) => addTo(eventListeners, listener),
     onResync: (listener) => addTo(resyncListeners, listener),
+    onFirstOpen: (listener) => addTo(firstOpenListeners, listener),
     start,
   };
 }

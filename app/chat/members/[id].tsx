@@ -14,6 +14,7 @@ import {
 } from "@/chat/conversation-members";
 import { useConversationMembers } from "@/chat/use-conversation-members";
 import { ActionButton } from "@/components/chat/action-button";
+import { ActionFailure } from "@/components/chat/action-failure";
 import { LoadFailure } from "@/components/chat/load-failure";
 import { MemberRow } from "@/components/chat/member-row";
 import { EditCard } from "@/components/chat/members/edit-card";
@@ -21,7 +22,6 @@ import { InviteBlock } from "@/components/chat/members/invite-block";
 import { useSession } from "@/shell/session/session-context";
 import { withPlural } from "@/shell/text/plural";
 import { ConfirmDialog } from "@/shell/ui/confirm-dialog";
-import { InlineError } from "@/shell/ui/inline-error";
 import { ChatKeyboardAvoidingView } from "@/shell/ui/keyboard";
 import { ChatListSkeleton } from "@/shell/ui/skeletons";
 import { fonts } from "@/shell/ui/theme";
@@ -73,12 +73,7 @@ function ConversationMembers({ id }: { id: string }) {
   const question = pendingAction && describeMemberAction(pendingAction, kind);
   return (
     <ChatKeyboardAvoidingView keyboardVerticalOffset={headerHeight - bottom} style={styles.fill}>
-      {actionError ? (
-        // Not among the list's own parts: what was pressed may stand far below them.
-        <View style={styles.error}>
-          <InlineError message={actionError} />
-        </View>
-      ) : null}
+      <ActionFailure message={actionError} />
       <FlatList
         data={members}
         keyExtractor={(member) => member.user.id}
@@ -140,7 +135,6 @@ function ConversationMembers({ id }: { id: string }) {
 
 const styles = StyleSheet.create({
   fill: { flex: 1 },
-  error: { paddingHorizontal: 16, paddingVertical: 8 },
   content: { paddingHorizontal: 16, paddingTop: 12 },
   header: { gap: 16, paddingBottom: 4 },
   count: { fontFamily: fonts.bodySemiBold, fontSize: 13, lineHeight: 18, textTransform: "uppercase" },

@@ -56,13 +56,14 @@ function Candidates({
 }: Omit<Props, "people"> & { people: readonly ChatPerson[] }) {
   const { colors } = useTheme();
   const [query, setQuery] = useState("");
-  const candidates = filterPeople(inviteCandidates(people, memberIdsOf(members)), query);
+  const candidates = inviteCandidates(people, memberIdsOf(members));
+  const found = filterPeople(candidates, query);
   return (
     <>
       <PeopleSearch people={people} query={query} onChange={setQuery} />
-      {candidates.length > 0 ? (
+      {found.length > 0 ? (
         <View>
-          {candidates.map((person) => (
+          {found.map((person) => (
             <PersonPickRow
               key={person.id}
               person={person}
@@ -75,9 +76,11 @@ function Candidates({
         </View>
       ) : (
         <Text style={[styles.empty, { color: colors.text1 }]}>
-          {people.length > 0
-            ? "Все, с кем есть переписка, уже здесь."
-            : "Звать некого: приглашаются те, с кем уже есть личная переписка."}
+          {candidates.length > 0
+            ? "Никто не найден по этому имени."
+            : people.length > 0
+              ? "Все, с кем есть переписка, уже здесь."
+              : "Звать некого: приглашаются те, с кем уже есть личная переписка."}
         </Text>
       )}
     </>

@@ -3,20 +3,20 @@ import { VoiceMessagePlayer } from "./voice-message-player";
 
 import { useChatCalls } from "@/calls/call-context";
 import type { ChatAttachment } from "@/chat/records";
+import type { VoicePlace } from "@/chat/voice/voice-playback";
 import { shouldInterruptForIncomingCall } from "@/chat/voice-recording-rules";
 
 type Props = {
   attachment: ChatAttachment;
-  /** Where the voice stands in the conversation: the later, the greater. */
-  order: number;
+  place: VoicePlace;
 };
 
-export function VoiceMessageAttachment({ attachment, order }: Props) {
+export function VoiceMessageAttachment({ attachment, place }: Props) {
   const calls = useChatCalls();
   const interrupted = calls !== null && shouldInterruptForIncomingCall(calls.state.phase);
   return (
     <VoiceMessageErrorBoundary key={attachment.id}>
-      <VoiceMessagePlayer attachment={attachment} interrupted={interrupted} order={order} />
+      <VoiceMessagePlayer attachment={attachment} interrupted={interrupted} place={place} />
     </VoiceMessageErrorBoundary>
   );
 }

@@ -6,6 +6,7 @@ import { VoiceWaveformBars } from "./voice-waveform-bars";
 
 import type { ChatAttachment } from "@/chat/records";
 import { flatWaveform, formatVoiceTime } from "@/chat/voice-recording-rules";
+import type { VoicePlace } from "@/chat/voice/voice-playback";
 import { createVoicePlayer, isVoiceBusy, voiceDuration } from "@/chat/voice/voice-player";
 import { progressFromTime } from "@/chat/voice/voice-progress";
 import { formatVoiceSpeed, nextVoiceSpeed, setVoiceSpeed, voiceSpeedStore } from "@/chat/voice/voice-speed";
@@ -18,10 +19,10 @@ type Props = {
   attachment: ChatAttachment;
   /** An incoming call rings. */
   interrupted: boolean;
-  order: number;
+  place: VoicePlace;
 };
 
-export function VoiceMessagePlayer({ attachment, interrupted, order }: Props) {
+export function VoiceMessagePlayer({ attachment, interrupted, place }: Props) {
   const { colors } = useTheme();
   if (!attachment.url) {
     return (
@@ -30,15 +31,19 @@ export function VoiceMessagePlayer({ attachment, interrupted, order }: Props) {
       </View>
     );
   }
-  return <Player attachment={attachment} url={attachment.url} interrupted={interrupted} order={order} />;
+  return <Player attachment={attachment} url={attachment.url} interrupted={interrupted} place={place} />;
 }
 
-function Player({ attachment, url, interrupted, order }: Props & { url: string }) {
+function Player({ attachment, url, interrupted, place }: Props & { url: string }) {
   const { colors } = useTheme();
   const durationSec = attachment.durationSec ?? 0;
+  const { conversationId, order } = place;
   const [player] = useState(() => createVoicePlayer(attachment.id));
   const view = useStore(player);
-  useEffect(() => player.show({ url, durationSec, order }), [player, url, durationSec, order]);
+  useEffect(
+    () => player.show({ url, durationSec, conversationId, order }),
+    [player, url, durationSec, conversationId, order],
+  );
   useEffect(() => player.close, [player]);
   useEffect(() => {
     if (interrupted) player.pause();

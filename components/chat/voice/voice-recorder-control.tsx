@@ -49,7 +49,10 @@ function ConversationRecorder({ conversationId, chatApi, onSent, onUploadFailed,
         text="Нет доступа к микрофону"
         action="Открыть настройки"
         spokenAction="Открыть настройки приложения"
-        onAction={() => void openSettings()}
+        onAction={() => {
+          recorder.leaveForSettings();
+          void openSettings();
+        }}
       />
     );
   }
@@ -194,15 +197,16 @@ const styles = StyleSheet.create({
   time: { minWidth: 34, fontFamily: fonts.bodySemiBold, fontSize: 14, fontVariant: ["tabular-nums"] },
   bars: { flex: 1 },
   panel: {
-    flexShrink: 1,
-    maxWidth: 190,
-    minHeight: hitTarget,
-    paddingHorizontal: 12,
-    justifyContent: "center",
+    width: "100%",
+    minHeight: hitTarget + 2,
+    flexDirection: "row",
+    alignItems: "center",
+    gap: 12,
+    paddingHorizontal: 14,
     borderWidth: 1,
     borderRadius: radius.sm,
   },
-  panelText: { paddingVertical: 6, fontFamily: fonts.body, fontSize: 13, lineHeight: 17 },
-  panelAction: { minHeight: hitTarget, marginTop: -6, justifyContent: "center" },
-  panelActionLabel: { fontFamily: fonts.bodySemiBold, fontSize: 13, textDecorationLine: "underline" },
+  panelText: { flex: 1, paddingVertical: 6, fontFamily: fonts.body, fontSize: 14, lineHeight: 19 },
+  panelAction: { minHeight: hitTarget, justifyContent: "center" },
+  panelActionLabel: { fontFamily: fonts.bodySemiBold, fontSize: 14, textDecorationLine: "underline" },
 });
