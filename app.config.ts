@@ -4,6 +4,12 @@ import { execFileSync } from "node:child_process";
 import { existsSync, readFileSync } from "node:fs";
 
 import type { ExpoConfig } from "expo/config";
+import {
+  AndroidConfig,
+  withAndroidColors,
+  withAndroidColorsNight,
+  withAndroidStyles,
+} from "expo/config-plugins";
 
 import { version } from "./package.json";
 import {
@@ -14,9 +20,15 @@ import {
   resolveStoredVariant,
 } from "./shell/variant/build-keys";
 import { PRODUCTION_API_ORIGINS } from "./shell/variant/production-origins";
+import { dark, light } from "./shell/ui/theme";
 
 const FIREBASE_CONFIG = "./google-services.json";
 const NIGHT = "#0A0614";
+
+/** A development portal speaks plain HTTP, which Android otherwise refuses. */
+const DEVELOPMENT_BUILD = { usesCleartextTraffic: true };
+/** Only emulators have other processors, and what they need would double the download. */
+const RELEASE_BUILD = { usesCleartextTraffic: false, buildArchs: ["armeabi-v7a", "arm64-v8a"] };
 
 const kind = resolveBuildKind(process.env);
 const { name, scheme, androidPackage } = appIdentity(kind);
@@ -41,6 +53,15 @@ const config: ExpoConfig = {
   android: {
     package: androidPackage,
     versionCode: versionCodeOf(version),
+    // Nothing of it may come back on another phone: neither the sign-in nor the address for pushes.
+    allowBackup: false,
+    // What libraries ask for on account of parts that the app leaves alone.
+    blockedPermissions: [
+      "android.permission.ACCESS_WIFI_STATE",
+      "android.permission.READ_EXTERNAL_STORAGE",
+      "android.permission.RECEIVE_BOOT_COMPLETED",
+      "android.permission.SYSTEM_ALERT_WINDOW",
+    ],
     adaptiveIcon: {
       foregroundImage: "./assets/adaptive-icon.png",
       monochromeImage: "./assets/adaptive-icon.png",
@@ -55,8 +76,6 @@ const config: ExpoConfig = {
     "expo-font",
     "expo-image",
     "expo-audio",
-    "expo-video",
-    "expo-camera",
     "expo-image-picker",
     "expo-document-picker",
     "expo-file-system",
@@ -73,8 +92,7 @@ const config: ExpoConfig = {
         dark: { image: "./assets/splash-icon.png", backgroundColor: NIGHT },
       },
     ],
-    // A development portal speaks plain HTTP, which Android otherwise refuses.
-    ["expo-build-properties", { android: { usesCleartextTraffic: kind === "dev" } }],
+    ["expo-build-properties", { android: kind === "dev" ? DEVELOPMENT_BUILD : RELEASE_BUILD }],
     ...(hasFirebase ? ["@react-native-firebase/app"] : []),
   ],
   experiments: { reactCompiler: true },
@@ -84,7 +102,29 @@ const config: ExpoConfig = {
   },
 };
 
-export default config;
+export default withAppColors(config);
+
+/** For what the system draws itself: dialogs, text cursors and handles, and what shows before a screen does. */
+function withAppColors(plain: ExpoConfig): ExpoConfig {
+  const { Colors, Styles } = AndroidConfig;
+  const day = withAndroidColors(plain, (mod) => {
+    mod.modResults = Colors.assignColorValue(mod.modResults, { name: "accent", value: light.magenta });
+    return mod;
+  });
+  const night = withAndroidColorsNight(day, (mod) => {
+    mod.modResults = Colors.assignColorValue(mod.modResults, { name: "accent", value: dark.magenta });
+    return mod;
+  });
+  return withAndroidStyles(night, (mod) => {
+    const set = (name: string, value: string) => {
+      const item = { add: true, parent: Styles.getAppThemeGroup(), name, value };
+      mod.modResults = Styles.assignStylesValue(mod.modResults, item);
+    };
+    set("colorAccent", "@color/accent");
+    set("android:windowBackground", "@color/splashscreen_background");
+    return mod;
+  });
+}
 
 /** The address under which phones reach the machine that serves a development build, when it was given one. */
 function developmentMachine(): string | null {

@@ -1,4 +1,6 @@
 import { buildConfig } from "@/platform/build-config";
+import { formatTime } from "@/shell/text/calendar";
+import { twoDigits } from "@/shell/text/two-digits";
 import { nullableString } from "@/shell/variant/build-keys";
 
 export type BuildStamp = { builtAt: string | null; commit: string | null };
@@ -20,10 +22,6 @@ export function buildStampLabel({ builtAt, commit }: BuildStamp, now = Date.now(
   // A phone's clock may run behind, hence the spare day.
   if (Number.isNaN(time) || time > now + DAY_MS) return "";
   const date = `${twoDigits(built.getDate())}.${twoDigits(built.getMonth() + 1)}`;
-  const label = `сборка ${date} ${twoDigits(built.getHours())}:${twoDigits(built.getMinutes())}`;
+  const label = `сборка ${date} ${formatTime(built)}`;
   return commit ? `${label} · ${commit}` : label;
-}
-
-function twoDigits(value: number): string {
-  return String(value).padStart(2, "0");
 }

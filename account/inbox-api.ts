@@ -1,6 +1,7 @@
 import { INBOX_PAGE_SIZE, type InboxItem } from "./inbox-rules";
 
 import type { ApiClient } from "@/shell/api/api-client";
+import { withQuery } from "@/shell/url";
 
 export type InboxPage = {
   /** Newest first, in the server's order. */
@@ -28,9 +29,5 @@ export function createInboxApi(api: ApiClient): InboxApi {
 }
 
 export function inboxPath({ limit = INBOX_PAGE_SIZE, cursor, query }: InboxOptions = {}): string {
-  const parameters = new URLSearchParams({ limit: String(limit) });
-  if (cursor) parameters.set("cursor", cursor);
-  const text = query?.trim();
-  if (text) parameters.set("q", text);
-  return `/notifications/inbox?${parameters}`;
+  return withQuery("/notifications/inbox", { limit, cursor, q: query?.trim() });
 }

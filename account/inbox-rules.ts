@@ -1,5 +1,6 @@
 import { unreadLabel } from "@/chat/chat-formatting";
 import { daysAgo, formatDay, formatDayAndYear } from "@/shell/text/calendar";
+import { twoDigits } from "@/shell/text/two-digits";
 
 export type InboxItem = {
   id: string;
@@ -101,6 +102,5 @@ export function unreadSectionCount(list: { items: Items; total: number; searchAc
 /** 2024-03-05 in the phone's time zone. */
 function dateKey(date: Date): string {
   if (Number.isNaN(date.getTime())) return "unknown";
-  const twoDigits = (part: number) => String(part).padStart(2, "0");
   return `${date.getFullYear()}-${twoDigits(date.getMonth() + 1)}-${twoDigits(date.getDate())}`;
 }

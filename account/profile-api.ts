@@ -1,5 +1,6 @@
 import type { LineageId } from "@/contracts/catalogue";
 import { ApiError, type ApiClient } from "@/shell/api/api-client";
+import { statusText } from "@/shell/api/error-text";
 
 /** The member's own record. The server sends more; each area names what it reads. */
 export type ProfileRecord = {
@@ -42,8 +43,6 @@ export function describeProfileError(error: unknown, fallback = "Не удало
   if (!(error instanceof ApiError)) return "Нет соединения с сервером.";
   const { status, message } = error;
   if (status === 0) return message;
-  if (status === 401) return "Сессия закончилась. Войдите снова.";
   if (status === 413) return "Фото слишком большое — до 5 МБ.";
-  if (status >= 500) return "Сервер временно недоступен. Попробуйте позже.";
-  return message || fallback;
+  return statusText(status) ?? (message || fallback);
 }

@@ -1,6 +1,4 @@
-import { useSyncExternalStore } from "react";
-
-import { createStore } from "@/shell/store";
+import { createStore, useStore } from "@/shell/store";
 
 /** Unread notifications of the inbox, as last heard from the server. Chat messages are not among them. */
 const count = createStore(0);
@@ -18,5 +16,5 @@ export function decreaseUnreadCount(by = 1): void {
 }
 
 export function useUnreadCount(): number {
-  return useSyncExternalStore(subscribeUnreadCount, unreadCount, unreadCount);
+  return useStore(count);
 }

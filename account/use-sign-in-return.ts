@@ -4,6 +4,7 @@ import { useEffect, useEffectEvent } from "react";
 import { screenErrorText } from "@/shell/api/error-text";
 import { useSession } from "@/shell/session/session-context";
 import { appAuthRedirect } from "@/shell/variant/app-variant";
+import { withQuery } from "@/shell/url";
 
 /** Completes the sign-in with which the browser came back to the current screen, and leaves the screen. */
 export function useSignInReturn() {
@@ -30,9 +31,6 @@ export function useSignInReturn() {
 }
 
 function returnAddress({ code, error }: Record<string, string | string[]>): string {
-  const query = new URLSearchParams();
-  if (typeof code === "string") query.set("code", code);
-  if (typeof error === "string") query.set("error", error);
-  const search = query.toString();
-  return search ? `${appAuthRedirect()}?${search}` : appAuthRedirect();
+  const given = (value: string | string[] | undefined) => (typeof value === "string" ? value : null);
+  return withQuery(appAuthRedirect(), { code: given(code), error: given(error) });
 }

@@ -1,12 +1,10 @@
-import { useLocalSearchParams, useRouter } from "expo-router";
-import { useState } from "react";
 import { ScrollView, StyleSheet, Text, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 
 import { buildStamp, buildStampLabel } from "@/account/build-stamp";
+import { useLogin } from "@/account/use-login";
 import { ProviderButton } from "@/components/auth/provider-button";
-import { screenErrorText } from "@/shell/api/error-text";
-import { useSession, type SignInProvider } from "@/shell/session/session-context";
+import type { SignInProvider } from "@/shell/session/session-context";
 import { fonts } from "@/shell/ui/theme";
 import { useTheme } from "@/shell/ui/use-theme";
 import { WebPortalButton } from "@/shell/ui/web-portal-button";
@@ -19,32 +17,7 @@ const PROVIDERS = [
 export default function LoginScreen() {
   const { colors } = useTheme();
   const insets = useSafeAreaInsets();
-  const router = useRouter();
-  const { signIn, loginError } = useSession();
-  const { error: returnedError } = useLocalSearchParams<{ error?: string }>();
-  const [busy, setBusy] = useState<SignInProvider | null>(null);
-  const [error, setError] = useState<string | null>(null);
-
-  const reported = returnedError || loginError || null;
-  const [lastReported, setLastReported] = useState<string | null>(null);
-  if (reported !== lastReported) {
-    setLastReported(reported);
-    if (reported) setError(reported);
-  }
-
-  const start = async (provider: SignInProvider) => {
-    setBusy(provider);
-    setError(null);
-    // The same failure may come back from the next attempt; it must then count as a new one.
-    if (returnedError) router.setParams({ error: undefined });
-    try {
-      await signIn(provider);
-    } catch (failure) {
-      setError(screenErrorText("app/login", failure, "Не удалось войти"));
-    }
-    setBusy(null);
-  };
-
+  const { leavingFor, error, start } = useLogin();
   const stamp = buildStampLabel(buildStamp());
   return (
     <View style={[styles.screen, { backgroundColor: colors.bg0 }]}>
@@ -70,9 +43,9 @@ export default function LoginScreen() {
               key={id}
               mark={mark}
               label={label}
-              busy={busy === id}
-              disabled={busy !== null}
-              onPress={() => void start(id)}
+              busy={leavingFor === id}
+              disabled={leavingFor !== null}
+              onPress={() => start(id)}
             />
           ))}
         </View>

@@ -1,5 +1,5 @@
 import { Stack } from "expo-router";
-import { Pressable, ScrollView, StyleSheet, Text, View } from "react-native";
+import { ScrollView, StyleSheet, Text, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 
 import { asksLineage } from "@/account/onboarding-model";
@@ -9,7 +9,8 @@ import { useOnboardingGate } from "@/shell/onboarding/onboarding-gate";
 import { InlineError } from "@/shell/ui/inline-error";
 import { PrimaryButton } from "@/shell/ui/primary-button";
 import { RetryButton } from "@/shell/ui/retry-button";
-import { fonts, hitTarget, pressedStyle, radius, ripple } from "@/shell/ui/theme";
+import { fonts, hitTarget, radius } from "@/shell/ui/theme";
+import { Touchable } from "@/shell/ui/touchable";
 import { useTheme } from "@/shell/ui/use-theme";
 
 export default function OnboardingScreen() {
@@ -60,19 +61,17 @@ export default function OnboardingScreen() {
             style={styles.forward}
           />
         </View>
-        <Pressable
-          role="button"
+        <Touchable
           aria-label="Ответить позже"
           accessibilityHint="Вопросы появятся снова при следующем запуске приложения"
           disabled={submitting}
           onPress={defer}
-          android_ripple={ripple(colors.glassBorder)}
-          style={({ pressed }) => [styles.later, submitting ? styles.disabled : pressedStyle(pressed)]}
+          style={[styles.later, submitting && styles.disabled]}
         >
           <Text style={[styles.laterText, { color: colors.text1 }]}>
             Ответить позже — спросим при следующем запуске
           </Text>
-        </Pressable>
+        </Touchable>
       </ScrollView>
     </>
   );

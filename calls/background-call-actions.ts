@@ -2,6 +2,7 @@ import { sendHttp, type HttpOperation, type HttpRequest } from "@/shell/api/http
 import { pathSegment } from "@/shell/path-segment";
 import { tokenAuthority, type TokenAuthority } from "@/shell/session/token-authority";
 import { appVariant } from "@/shell/variant/app-variant";
+import { joinUrl } from "@/shell/url";
 
 type Options = {
   fetchImpl?: HttpOperation;
@@ -38,8 +39,7 @@ export function createBackgroundCallAction({
 
   return async (callId: string, action: CallAction, reason = "hangup"): Promise<boolean> => {
     try {
-      const origin = appVariant().apiOrigin.replace(/\/+$/, "");
-      const url = `${origin}/chat/calls/${pathSegment(callId)}/${action}`;
+      const url = joinUrl(appVariant().apiOrigin, `/chat/calls/${pathSegment(callId)}/${action}`);
       const send = async (token: string) => (await fetchImpl(url, callRequest(action, token, reason))).status;
 
       const token = await tokens.getAccessToken();

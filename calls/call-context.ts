@@ -1,5 +1,6 @@
 import { createContext, use } from "react";
 
+/** Where the one-to-one call of this phone stands. */
 export type ChatCallPhase = "idle" | "incoming" | "outgoing" | "connecting" | "active" | "ended";
 
 export type ChatCallsValue = { state: { phase: ChatCallPhase } };

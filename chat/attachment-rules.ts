@@ -80,6 +80,13 @@ export function canPickAttachment(used: number, max?: number): boolean {
   return remainingAttachmentSlots(used, max) > 0;
 }
 
+/** The chosen files that have not become attachments yet: on their way, or failed. */
+export type PendingUploads = readonly { status: string }[];
+
+export function isUploading(uploads: PendingUploads): boolean {
+  return uploads.some(({ status }) => status === "uploading");
+}
+
 /** Null when the picture's type can't be told. */
 export function normalizePickedImage(image: PickedImage, now = Date.now()): UploadCandidate | null {
   const type = image.mimeType ?? imageTypeOf(image.uri);

@@ -17,6 +17,7 @@ import type {
 
 import type { ApiClient } from "@/shell/api/api-client";
 import { pathSegment } from "@/shell/path-segment";
+import { withQuery } from "@/shell/url";
 
 export type ChatApi = {
   list(): Promise<ChatConversationsReply>;
@@ -46,7 +47,7 @@ export type ChatApi = {
   updateConversation(id: string, body: ChatConversationUpdate): Promise<ChatConversation>;
   leave(id: string): Promise<unknown>;
   removeConversation(id: string): Promise<unknown>;
-  discover(options?: { communityId?: string; q?: string }): Promise<{ items: DiscoverItem[] }>;
+  discover(filter?: { communityId?: string; q?: string }): Promise<{ items: DiscoverItem[] }>;
   subscribe(id: string): Promise<unknown>;
 };
 
@@ -57,8 +58,7 @@ const message = (id: string) => `/chat/messages/${pathSegment(id)}`;
 export function createChatApi(api: ApiClient): ChatApi {
   return {
     list: () => api.request("/chat/conversations"),
-    detail: async (id, before) =>
-      api.request(conversation(id) + (before ? `?before=${encodeURIComponent(before)}` : "")),
+    detail: async (id, before) => api.request(withQuery(conversation(id), { before })),
     send: async (id, body) => api.request(`${conversation(id)}/messages`, { method: "POST", body }),
     markRead: async (id) => api.request(`${conversation(id)}/read`, { method: "POST" }),
     setMuted: async (id, muted) =>
@@ -90,13 +90,7 @@ export function createChatApi(api: ApiClient): ChatApi {
     updateConversation: async (id, body) => api.request(conversation(id), { method: "POST", body }),
     leave: async (id) => api.request(`${conversation(id)}/members/me`, { method: "DELETE" }),
     removeConversation: async (id) => api.request(conversation(id), { method: "DELETE" }),
-    async discover({ communityId, q } = {}) {
-      const query = new URLSearchParams();
-      if (communityId) query.set("communityId", communityId);
-      if (q) query.set("q", q);
-      const text = query.toString();
-      return api.request(`/chat/discover${text && `?${text}`}`);
-    },
+    discover: ({ communityId, q } = {}) => api.request(withQuery("/chat/discover", { communityId, q })),
     subscribe: async (id) => api.request(`${conversation(id)}/subscribe`, { method: "POST" }),
   };
 }

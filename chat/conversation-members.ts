@@ -11,8 +11,6 @@ export const CHAT_MEMBER_ROLE_LABELS: Readonly<Record<ChatRole, string>> = {
 
 const ROLE_ORDER: readonly ChatRole[] = ["owner", "admin", "member"];
 
-// What a member may do
-
 export function canInvite(kind: Kind, myRole: ChatRole): boolean {
   return kind !== "direct" && (myRole === "owner" || myRole === "admin");
 }
@@ -53,8 +51,6 @@ export function leaveLabel(kind: Kind): string {
   return kind === "channel" ? "Отписаться" : "Выйти из группы";
 }
 
-// The list of members
-
 export function sortMembers(members: readonly ChatMember[]): ChatMember[] {
   const { compare } = new Intl.Collator("ru");
   return [...members].sort((a, b) => placeOf(a.role) - placeOf(b.role) || compare(a.user.name, b.user.name));
@@ -82,8 +78,6 @@ function placeOf(role: ChatRole): number {
   const place = ROLE_ORDER.indexOf(role);
   return place === -1 ? ROLE_ORDER.length : place;
 }
-
-// Changes
 
 /** The description is sent even when it is empty: that is how it is taken away. */
 export function buildConversationUpdate({

@@ -5,7 +5,7 @@ import { createChatApi } from "./chat-api";
 import { withoutHandled, withoutRequest } from "./chat-requests";
 import type { ChatRequest } from "./records";
 
-import { screenErrorText } from "@/shell/api/error-text";
+import { failureText, screenErrorText } from "@/shell/api/error-text";
 import { usePagedList } from "@/shell/lists/use-paged-list";
 import { useSession } from "@/shell/session/session-context";
 import { createStore, useStore } from "@/shell/store";
@@ -44,10 +44,7 @@ export function useChatRequests() {
     confirmTap();
     running.set(new Map(running.get()).set(id, action));
     setActionError(null);
-    const failure = await chat[action](id).then(
-      () => null,
-      (reason: unknown) => screenErrorText(SCREEN, reason, FAILURES[action]),
-    );
+    const failure = await failureText(SCREEN, chat[action](id), FAILURES[action]);
     if (failure === null) {
       handled.set(new Set(handled.get()).add(id));
       change((requests) => withoutRequest(requests, id));

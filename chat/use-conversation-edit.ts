@@ -4,7 +4,7 @@ import { createChatApi } from "./chat-api";
 import { buildConversationUpdate } from "./conversation-members";
 import type { ChatConversation, ChatConversationUpdate } from "./records";
 
-import { screenErrorText } from "@/shell/api/error-text";
+import { failureText } from "@/shell/api/error-text";
 import { useSession } from "@/shell/session/session-context";
 import { confirmTap } from "@/shell/ui/haptics";
 
@@ -30,10 +30,8 @@ export function useConversationEdit({ id, title, description, visibility }: Chat
     sending.current = true;
     setProgress("saving");
     setError(null);
-    const failure = await chat.updateConversation(id, buildConversationUpdate(fields)).then(
-      () => null,
-      (reason: unknown) => screenErrorText("app/chat/members/[id]", reason, "Не получилось сохранить"),
-    );
+    const request = chat.updateConversation(id, buildConversationUpdate(fields));
+    const failure = await failureText("app/chat/members/[id]", request, "Не получилось сохранить");
     setError(failure);
     setProgress(failure === null ? "saved" : "editing");
     sending.current = false;

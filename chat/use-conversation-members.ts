@@ -1,16 +1,17 @@
-import { useIsFocused, useRouter } from "expo-router";
-import { useEffect, useState } from "react";
+import { useRouter } from "expo-router";
+import { useState } from "react";
 
 import { createChatApi } from "./chat-api";
 import { canInvite, sortMembers, withoutMember, withRole, type MemberAction } from "./conversation-members";
 import type { ChatConversationDetail, ChatMember, ChatPerson } from "./records";
 
-import { screenErrorText } from "@/shell/api/error-text";
+import { failureText, screenErrorText } from "@/shell/api/error-text";
 import type { ListPage } from "@/shell/lists/paged-list";
 import { usePagedList } from "@/shell/lists/use-paged-list";
 import { useSession } from "@/shell/session/session-context";
 import { createStore, useStore } from "@/shell/store";
 import { confirmTap } from "@/shell/ui/haptics";
+import { useWhenInFront } from "@/shell/use-when-in-front";
 
 const SCREEN = "app/chat/members/[id]";
 
@@ -19,13 +20,12 @@ type MembersPage = ListPage<ChatMember, never> & { conversation: ChatConversatio
 /** Who is in a group or channel, and what the member does with them. Leaving or deleting it leads to the tabs. */
 export function useConversationMembers(conversationId: string) {
   const router = useRouter();
-  const focused = useIsFocused();
+  const whenInFront = useWhenInFront();
   const chat = createChatApi(useSession().api);
   const [busyUser] = useState(() => createStore<string | null>(null));
   const [confirming] = useState(() => createStore(false));
   const [pendingAction, setPendingAction] = useState<MemberAction | null>(null);
   const [actionError, setActionError] = useState<string | null>(null);
-  const [gone, setGone] = useState(false);
 
   const { items, firstPage, error, loading, load, change } = usePagedList<ChatMember, never, MembersPage>({
     fetchPage: async () => {
@@ -44,11 +44,6 @@ export function useConversationMembers(conversationId: string) {
     describeError: (failure) => screenErrorText(SCREEN, failure, "Не удалось загрузить список"),
   });
 
-  useEffect(() => {
-    // Something else, a call for one, may lie over the screen when the answer comes.
-    if (gone && focused) router.dismissTo("/");
-  }, [gone, focused, router]);
-
   const changeUser = async (
     userId: string,
     request: () => Promise<unknown>,
@@ -59,7 +54,7 @@ export function useConversationMembers(conversationId: string) {
     confirmTap();
     busyUser.set(userId);
     setActionError(null);
-    const failure = await failureText(request(), fallback);
+    const failure = await failureText(SCREEN, request(), fallback);
     if (failure === null) change((members) => sortMembers(apply(members)));
     else setActionError(failure);
     busyUser.set(null);
@@ -81,10 +76,10 @@ export function useConversationMembers(conversationId: string) {
     if (!action || confirming.get()) return;
     confirming.set(true);
     setActionError(null);
-    const failure = await failureText(send(action), "Не получилось");
+    const failure = await failureText(SCREEN, send(action), "Не получилось");
     if (failure !== null) setActionError(failure);
     else if (action.kind === "remove") change((members) => withoutMember(members, action.userId));
-    else setGone(true);
+    else whenInFront(() => router.dismissTo("/"));
     // The member may have closed the dialog meanwhile and asked for something else.
     setPendingAction((current) => (current === action ? null : current));
     confirming.set(false);
@@ -119,11 +114,4 @@ export function useConversationMembers(conversationId: string) {
     confirming: useStore(confirming),
     confirm: () => void confirm(),
   };
-}
-
-function failureText(request: Promise<unknown>, fallback: string): Promise<string | null> {
-  return request.then(
-    () => null,
-    (failure: unknown) => screenErrorText(SCREEN, failure, fallback),
-  );
 }

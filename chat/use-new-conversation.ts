@@ -1,4 +1,4 @@
-import { useIsFocused, useRouter } from "expo-router";
+import { useRouter } from "expo-router";
 import { useEffect, useRef, useState } from "react";
 
 import { createChatApi } from "./chat-api";
@@ -19,6 +19,7 @@ import type { ListPage } from "@/shell/lists/paged-list";
 import { usePagedList } from "@/shell/lists/use-paged-list";
 import { useSession } from "@/shell/session/session-context";
 import { confirmTap } from "@/shell/ui/haptics";
+import { useWhenInFront } from "@/shell/use-when-in-front";
 
 const SCREEN = "app/chat/new";
 const NAME_LOOKUP_DELAY_MS = 350;
@@ -29,13 +30,12 @@ type PeoplePage = ListPage<ChatPerson, never> & { communities: ChannelCommunity[
 /** The form of a new group or channel. Once made, its chat takes the form's place. */
 export function useNewConversation() {
   const router = useRouter();
-  const focused = useIsFocused();
+  const whenInFront = useWhenInFront();
   const chat = createChatApi(useSession().api);
   const [draft, setDraft] = useState(emptyGroupDraft);
   const [error, setError] = useState<string | null>(null);
   const sending = useRef(false);
   const [saving, setSaving] = useState(false);
-  const [createdId, setCreatedId] = useState<string | null>(null);
 
   const list = usePagedList<ChatPerson, never, PeoplePage>({
     fetchPage: async () => {
@@ -47,13 +47,6 @@ export function useNewConversation() {
   });
   const communities = list.firstPage?.communities ?? [];
 
-  useEffect(() => {
-    // Something else, a call for one, may lie over the form when the answer comes.
-    if (createdId !== null && focused) {
-      router.replace({ pathname: "/chat/[id]", params: { id: createdId } });
-    }
-  }, [createdId, focused, router]);
-
   const create = async () => {
     if (sending.current) return;
     const missing = validateGroupDraft(draft);
@@ -64,7 +57,7 @@ export function useNewConversation() {
     setSaving(true);
     // After a success the form stays as it is until it goes.
     await chat.create(buildCreateRequest(draft)).then(
-      ({ id }) => setCreatedId(id),
+      ({ id }) => whenInFront(() => router.replace({ pathname: "/chat/[id]", params: { id } })),
       (failure: unknown) => {
         setError(screenErrorText(SCREEN, failure, "Беседа не создалась"));
         setSaving(false);

@@ -1,8 +1,9 @@
 import assert from "node:assert/strict";
 
-import type { Page } from "playwright-core";
+import type { Page, Route } from "playwright-core";
 
 import { browserTest } from "./browser-test";
+import { write } from "./chat-page";
 
 const signInButton = (page: Page) => page.getByRole("button", { name: "Войти через Google" });
 const tab = (page: Page, name: string) => page.getByRole("tab", { name });
@@ -46,6 +47,36 @@ browserTest("signing out holds, with a dead server too", async (app) => {
   await server.mend();
   const reopened = await app.reopen(page, "/services");
   await signInButton(reopened).waitFor();
+});
+
+/** Signs in without leaving the page: what the app holds in memory lives on, as on the phone. */
+async function signInOnTheSpot(page: Page, member: string): Promise<void> {
+  const signInPage = page.waitForRequest(/auth.google/);
+  await page.route(/auth.google/, (route) => route.fulfill({ status: 204 }));
+  await signInButton(page).click();
+  const body = new URLSearchParams({ choice: member });
+  const { headers } = await fetch((await signInPage).url(), { method: "POST", body, redirect: "manual" });
+  await page.evaluate((returned) => {
+    window.history.pushState(null, "", returned);
+    window.dispatchEvent(new PopStateEvent("popstate"));
+  }, headers.get("location"));
+}
+
+browserTest("the next member on the phone meets nothing of the former one", async (app) => {
+  const page = await app.openMember("anna");
+  await page.getByRole("button", { name: /^Мария Орлова/ }).click();
+  const sent = new Promise<Route>((resolve) => page.route("**/anna-maria/messages", resolve));
+  await write(page, "Только для Марии");
+  await page.goBack();
+  await tab(page, "Сервисы").click();
+  await page.getByRole("button", { name: "Выйти" }).click();
+
+  await signInOnTheSpot(page, "tihon");
+  await page.getByText("Бесед пока нет").waitFor();
+  app.expectErrors(/503/);
+  await (await sent).fulfill({ status: 503 });
+  await page.waitForTimeout(300);
+  assert.equal(await page.getByText(/Марии|Мария/).count(), 0);
 });
 
 browserTest(

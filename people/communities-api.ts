@@ -1,4 +1,5 @@
 import type { ApiClient } from "@/shell/api/api-client";
+import { withQuery } from "@/shell/url";
 
 export type CommunitiesApi = {
   search(
@@ -8,13 +9,5 @@ export type CommunitiesApi = {
 };
 
 export function createCommunitiesApi(api: ApiClient): CommunitiesApi {
-  return {
-    search({ q, pageSize }, signal) {
-      const query = new URLSearchParams();
-      if (q) query.set("q", q);
-      if (pageSize) query.set("pageSize", String(pageSize));
-      const text = query.toString();
-      return api.request(`/communities${text && `?${text}`}`, { signal });
-    },
-  };
+  return { search: (query, signal) => api.request(withQuery("/communities", query), { signal }) };
 }

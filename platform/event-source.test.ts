@@ -1,4 +1,4 @@
-import { OPENING_LIMIT_MS, openEventSource } from "./event-source";
+import { OPENING_LIMIT_MS, openEventSource, SILENCE_LIMIT_MS } from "./event-source";
 
 type Init = { headers: Record<string, string>; credentials: string; signal: AbortSignal };
 const mockFetch = jest.fn<Promise<unknown>, [string, Init]>();
@@ -92,5 +92,24 @@ test("a server that never answers counts as an error", () => {
   const { reported } = open();
   jest.advanceTimersByTime(OPENING_LIMIT_MS);
   expect(reported).toEqual([{ status: null }]);
+  jest.useRealTimers();
+});
+
+test("signs of life that stop tell of a broken line", async () => {
+  jest.useFakeTimers();
+  const server = answer(200, "text/event-stream");
+  const { reported } = open();
+  const hear = (text: string) => {
+    server.send(new TextEncoder().encode(text));
+    return jest.advanceTimersByTimeAsync(SILENCE_LIMIT_MS - 1);
+  };
+  await jest.advanceTimersByTimeAsync(0);
+  await hear(": hello\n\n");
+  await hear("data: 1\n\n");
+  await hear(": here\n\n");
+  await hear("data: 2\n\n");
+  expect(reported).toEqual(["open", ["message", "1"], ["message", "2"]]);
+  await jest.advanceTimersByTimeAsync(1);
+  expect(reported.at(-1)).toEqual({ status: null });
   jest.useRealTimers();
 });

@@ -3,6 +3,8 @@ import { fetch } from "expo/fetch";
 
 /** An answer that has not begun by then won't come; a request has no time limit of its own on the phone. */
 export const OPENING_LIMIT_MS = 30_000;
+/** From a server that keeps sending comments as signs of life, silence means that the line is broken. */
+export const SILENCE_LIMIT_MS = 60_000;
 
 export type EventSourceRequest = {
   headers: Record<string, string>;
@@ -30,15 +32,20 @@ export function openEventSource(
 ): EventSourceConnection {
   const aborter = new AbortController();
   let listener: EventSourceReports | null = reports;
+  let limit: ReturnType<typeof setTimeout> | undefined;
+  let comments = 0;
 
   const finish = (): EventSourceReports | null => {
     const last = listener;
     listener = null;
-    clearTimeout(openingLimit);
+    clearTimeout(limit);
     aborter.abort();
     return last;
   };
-  const openingLimit = setTimeout(() => finish()?.onError(null), OPENING_LIMIT_MS);
+  const waitFor = (ms: number) => {
+    clearTimeout(limit);
+    limit = setTimeout(() => finish()?.onError(null), ms);
+  };
 
   const receive = async () => {
     const response = await fetch(url, {
@@ -51,16 +58,22 @@ export function openEventSource(
       finish()?.onError(response.status);
       return;
     }
-    clearTimeout(openingLimit);
+    clearTimeout(limit);
     listener?.onOpen();
-    const parser = createParser({ onEvent: ({ event = "message", data }) => listener?.onEvent(event, data) });
+    const parser = createParser({
+      onEvent: ({ event = "message", data }) => listener?.onEvent(event, data),
+      onComment: () => (comments += 1),
+    });
     const decoder = new TextDecoder();
     const reader = response.body.getReader();
     for (let chunk = await reader.read(); !chunk.done; chunk = await reader.read()) {
       parser.feed(decoder.decode(chunk.value, { stream: true }));
+      // A first one may just be a greeting.
+      if (comments > 1 && listener) waitFor(SILENCE_LIMIT_MS);
     }
     finish()?.onEnd();
   };
+  waitFor(OPENING_LIMIT_MS);
   receive().catch(() => finish()?.onError(null));
 
   return { close: () => void finish() };

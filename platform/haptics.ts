@@ -2,7 +2,11 @@ import * as Haptics from "expo-haptics";
 import { Vibration } from "react-native";
 
 export async function playConfirmHaptic(): Promise<void> {
-  await Haptics.performAndroidHapticsAsync(Haptics.AndroidHaptics.Confirm);
+  const { Confirm, Context_Click } = Haptics.AndroidHaptics;
+  // Android 10 and older know no confirmation.
+  await Haptics.performAndroidHapticsAsync(Confirm).catch(() =>
+    Haptics.performAndroidHapticsAsync(Context_Click),
+  );
 }
 
 export async function playLongPressHaptic(): Promise<void> {

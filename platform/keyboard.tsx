@@ -1,5 +1,25 @@
-export {
-  KeyboardAvoidingView,
-  KeyboardAwareScrollView,
-  KeyboardProvider,
-} from "react-native-keyboard-controller";
+import type { ComponentType, ReactNode } from "react";
+import type { ScrollViewProps, ViewProps } from "react-native";
+import * as controller from "react-native-keyboard-controller";
+
+export type KeyboardAvoidingProps = ViewProps & { spareHeight: number };
+export type KeyboardAwareScrollProps = ScrollViewProps & { bottomOffset?: number };
+
+export const KeyboardProvider: ComponentType<{ children: ReactNode }> = controller.KeyboardProvider;
+export const KeyboardAwareScrollView: ComponentType<KeyboardAwareScrollProps> =
+  controller.KeyboardAwareScrollView;
+
+/**
+ * Makes room for the keyboard at its bottom, less the height that it has to spare there. It finds its own place
+ * on the screen: a header's height is told late, and a banner above may come and go.
+ */
+export function KeyboardAvoidingView({ spareHeight, ...rest }: KeyboardAvoidingProps) {
+  return (
+    <controller.KeyboardAvoidingView
+      {...rest}
+      behavior="padding"
+      automaticOffset
+      keyboardVerticalOffset={-spareHeight}
+    />
+  );
+}

@@ -1,22 +1,17 @@
 import type { PropsWithChildren } from "react";
-import { ScrollView, View, type ScrollViewProps, type ViewProps } from "react-native";
+import { ScrollView, View } from "react-native";
+
+import type { KeyboardAvoidingProps, KeyboardAwareScrollProps } from "./keyboard";
 
 /** A browser makes room for its keyboard and scrolls to the focused field by itself. */
 export function KeyboardProvider({ children }: PropsWithChildren) {
   return children;
 }
 
-export function KeyboardAvoidingView({
-  behavior: _behavior,
-  keyboardVerticalOffset: _offset,
-  ...rest
-}: ViewProps & { behavior?: string; keyboardVerticalOffset?: number }) {
+export function KeyboardAvoidingView({ spareHeight: _height, ...rest }: KeyboardAvoidingProps) {
   return <View {...rest} />;
 }
 
-export function KeyboardAwareScrollView({
-  bottomOffset: _offset,
-  ...rest
-}: ScrollViewProps & { bottomOffset?: number }) {
+export function KeyboardAwareScrollView({ bottomOffset: _offset, ...rest }: KeyboardAwareScrollProps) {
   return <ScrollView {...rest} />;
 }

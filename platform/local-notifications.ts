@@ -40,12 +40,18 @@ export async function postNotification(content: NotificationContent, channelId: 
   await Notifications.scheduleNotificationAsync({ content, trigger: { channelId } });
 }
 
-/** Creates the channel, or updates its texts, with high importance. */
+/** Takes back all that the phone still shows of the app's notifications. */
+export async function dismissNotifications(): Promise<void> {
+  await Notifications.dismissAllNotificationsAsync();
+}
+
+/** Creates the channel with high importance, or updates its texts: all else is the member's from then on. */
 export async function createNotificationChannel(channel: NotificationChannel): Promise<void> {
   await Notifications.setNotificationChannelAsync(channel.id, {
     name: channel.name,
     description: channel.description,
     importance: Notifications.AndroidImportance.HIGH,
+    enableVibrate: true,
   });
 }
 

@@ -55,6 +55,10 @@ export async function postNotification(content: NotificationContent, _channelId:
   setTimeout(close, BANNER_MS);
 }
 
+export async function dismissNotifications(): Promise<void> {
+  showBanner(null);
+}
+
 export async function createNotificationChannel(_channel: NotificationChannel): Promise<void> {}
 
 export async function readNotificationPermission(): Promise<NotificationPermission> {

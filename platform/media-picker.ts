@@ -48,7 +48,8 @@ export async function takePicture({ quality }: { quality: number }): Promise<Pic
 
 /** Null when the member went back. */
 export async function pickDocument(mimeTypes: readonly string[]): Promise<PickedDocument | null> {
-  const { assets } = await getDocumentAsync({ type: [...mimeTypes] });
+  // The picker's own copying would freeze the app while a document comes from a cloud.
+  const { assets } = await getDocumentAsync({ type: [...mimeTypes], copyToCacheDirectory: false });
   return assets && firstOf(assets);
 }
 

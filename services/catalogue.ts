@@ -1,4 +1,5 @@
 import { ApiError, type ApiClient } from "@/shell/api/api-client";
+import { joinUrl } from "@/shell/url";
 
 export type Service = {
   id: string | number;
@@ -118,10 +119,8 @@ export function serviceTarget(
   return { kind: "in-app", path: `/portal?path=${encodeURIComponent(portalPath(url))}` };
 }
 
-/** The address of a portal path on the web site: the one way to join the two. */
-export function serviceUrl(origin: string, path: string): string {
-  return `${origin.replace(/\/+$/, "")}/${path.replace(/^\/+/, "")}`;
-}
+/** The address of a portal path on the web site. */
+export const serviceUrl = joinUrl;
 
 /** Whether the address lacks the site's origin, as opposed to an absolute one. */
 export function isSitePath(url: string): boolean {

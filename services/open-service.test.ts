@@ -6,7 +6,7 @@ import { showAlert } from "@/platform/alert";
 import { openBrowser, openLink } from "@/platform/browser";
 import { isRouteReady } from "@/shell/ready-routes";
 
-jest.mock("expo-router", () => ({ router: { push: jest.fn() } }));
+jest.mock("expo-router", () => ({ router: { navigate: jest.fn() } }));
 jest.mock("@/platform/alert", () => ({ showAlert: jest.fn() }));
 jest.mock("@/platform/browser", () => ({ openBrowser: jest.fn(async () => undefined), openLink: jest.fn() }));
 jest.mock("@/shell/ready-routes", () => ({ isRouteReady: jest.fn(() => true) }));
@@ -18,14 +18,14 @@ beforeEach(() => jest.clearAllMocks());
 
 test("a service opens on its screen, and on the site while that screen is missing", () => {
   openService(blog, ORIGIN);
-  expect(router.push).toHaveBeenCalledWith("/blog");
+  expect(router.navigate).toHaveBeenCalledWith("/blog");
   expect(openServiceHint("blog")).toBe("Открывает раздел в приложении");
 
   jest.mocked(isRouteReady).mockReturnValueOnce(false).mockReturnValueOnce(false);
   openService(blog, ORIGIN);
   expect(openBrowser).toHaveBeenCalledWith("https://talinkora.example/blog");
   expect(openServiceHint("blog")).toBe("Открывает раздел на сайте в браузере");
-  expect(router.push).toHaveBeenCalledTimes(1);
+  expect(router.navigate).toHaveBeenCalledTimes(1);
 });
 
 test.each([

@@ -9,7 +9,7 @@ import { isRouteReady } from "@/shell/ready-routes";
 /** Opens the service in the app's own screen or on the site; says so when the device can open neither. */
 export function openService(service: ServiceAddress, webOrigin: string): void {
   const target = serviceTarget(service, "android", webOrigin);
-  if (target.kind === "in-app" && isRouteReady(target.path)) router.push(target.path);
+  if (target.kind === "in-app" && isRouteReady(target.path)) router.navigate(target.path);
   else void openSite(isSitePath(service.url) ? serviceUrl(webOrigin, service.url) : service.url);
 }
 

@@ -1,5 +1,7 @@
 import { useSyncExternalStore } from "react";
 
+import { addListener } from "./listeners";
+
 export type ReadableStore<T> = {
   get(): T;
   /** The listener is held once however often it is added; the result removes it. */
@@ -21,12 +23,7 @@ export function createStore<T>(initial: T): Store<T> {
       value = next;
       for (const listener of [...listeners]) listener();
     },
-    subscribe(listener) {
-      listeners.add(listener);
-      return () => {
-        listeners.delete(listener);
-      };
-    },
+    subscribe: (listener) => addListener(listeners, listener),
   };
 }
 

@@ -4,9 +4,8 @@ import { FlatList, StyleSheet, Text, View } from "react-native";
 import { useConversations } from "@/chat/use-conversations";
 import { ChatsHeader } from "@/components/chat/chats-header";
 import { ConversationRow } from "@/components/chat/conversation-row";
-import { LoadFailure } from "@/components/chat/load-failure";
+import { PendingList } from "@/components/chat/pending-list";
 import { PullToRefresh } from "@/platform/pull-to-refresh";
-import { ChatListSkeleton } from "@/shell/ui/skeletons";
 import { fonts } from "@/shell/ui/theme";
 import { useTheme } from "@/shell/ui/use-theme";
 
@@ -35,13 +34,7 @@ export default function ChatsScreen() {
         />
       }
       ListEmptyComponent={
-        list ? (
-          <NoConversations />
-        ) : error === null ? (
-          <ChatListSkeleton />
-        ) : (
-          <LoadFailure message={error} retrying={loading} onRetry={reload} />
-        )
+        list ? <NoConversations /> : <PendingList error={error} retrying={loading} onRetry={reload} />
       }
     />
   );

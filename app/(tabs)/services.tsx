@@ -10,11 +10,11 @@ import { PullToRefresh } from "@/platform/pull-to-refresh";
 import { visibleServices } from "@/services/catalogue";
 import { useServices } from "@/services/use-services";
 import { isRouteReady } from "@/shell/ready-routes";
-import { InlineError } from "@/shell/ui/inline-error";
-import { RetryButton } from "@/shell/ui/retry-button";
+import { Card } from "@/shell/ui/card";
+import { LoadError } from "@/shell/ui/load-error";
 import { useScreenTopInset } from "@/shell/ui/screen-top-inset";
 import { ServiceGridSkeleton } from "@/shell/ui/skeletons";
-import { fonts, radius } from "@/shell/ui/theme";
+import { fonts } from "@/shell/ui/theme";
 import { useTheme } from "@/shell/ui/use-theme";
 import { WebPortalButton } from "@/shell/ui/web-portal-button";
 
@@ -24,13 +24,7 @@ export default function ServicesScreen() {
   const { bottom } = useSafeAreaInsets();
   const { services, error, refreshing, retrying, refresh, retry } = useServices();
   const page = [styles.page, { paddingTop: top + 16 }];
-  const failure =
-    error === null ? null : (
-      <View style={styles.failure}>
-        <InlineError message={error} />
-        <RetryButton onPress={retry} busy={retrying} />
-      </View>
-    );
+  const failure = error === null ? null : <LoadError message={error} retrying={retrying} onRetry={retry} />;
 
   if (services === null) {
     return (
@@ -55,9 +49,9 @@ export default function ServicesScreen() {
           <ServiceGrid services={visible} />
         </>
       ) : (
-        <View style={[styles.empty, { backgroundColor: colors.glass, borderColor: colors.glassBorder }]}>
+        <Card>
           <Text style={[styles.text, { color: colors.text1 }]}>Сервисы временно недоступны.</Text>
-        </View>
+        </Card>
       )}
       <AccountCard />
       <MemberLinks />
@@ -94,7 +88,5 @@ const styles = StyleSheet.create({
   titleRow: { flexDirection: "row", alignItems: "center", gap: 12 },
   title: { flex: 1, fontFamily: fonts.displayBold, fontSize: 24, lineHeight: 32 },
   text: { fontFamily: fonts.body, fontSize: 14, lineHeight: 20 },
-  failure: { gap: 12 },
   centre: { flex: 1, justifyContent: "center" },
-  empty: { padding: 16, borderWidth: 1, borderRadius: radius.md },
 });

@@ -1,8 +1,5 @@
 import { Stack, useLocalSearchParams } from "expo-router";
-import { useHeaderHeight } from "expo-router/react-navigation";
 import { useState } from "react";
-import { StyleSheet } from "react-native";
-import { useSafeAreaInsets } from "react-native-safe-area-context";
 
 import type { ChatMessage } from "@/chat/records";
 import { useChatRoom } from "@/chat/room/use-chat-room";
@@ -14,7 +11,7 @@ import { RoomTitle } from "@/components/chat/room-title";
 import { copyText } from "@/platform/clipboard";
 import { useStore } from "@/shell/store";
 import { longPressTap } from "@/shell/ui/haptics";
-import { ChatKeyboardAvoidingView } from "@/shell/ui/keyboard";
+import { ScreenBody } from "@/shell/ui/screen-body";
 
 export default function ChatRoomScreen() {
   const { id } = useLocalSearchParams<{ id: string }>();
@@ -25,8 +22,6 @@ function ChatRoom({ conversationId }: { conversationId: string }) {
   const parts = useChatRoom(conversationId);
   const { room, composer, commands, viewerId } = parts;
   const conversation = useStore(room.conversation);
-  const headerHeight = useHeaderHeight();
-  const { bottom } = useSafeAreaInsets();
   const [menuMessage, setMenuMessage] = useState<ChatMessage | null>(null);
 
   function openMenu(message: ChatMessage): void {
@@ -50,16 +45,15 @@ function ChatRoom({ conversationId }: { conversationId: string }) {
           title: conversation?.title ?? "",
           headerTitle: () => <RoomTitle room={room} />,
           headerTitleAlign: "left",
-          headerBackButtonDisplayMode: "minimal",
         }}
       />
-      <ChatKeyboardAvoidingView keyboardVerticalOffset={headerHeight - bottom} style={styles.fill}>
+      <ScreenBody>
         <RoomBody {...parts} onOpenMenu={openMenu} />
         {conversation?.canWrite ? <Composer {...parts} conversationId={conversationId} /> : null}
         {conversation && !conversation.canWrite ? (
           <ReadOnlyFooter conversation={conversation} setMuted={room.setMuted} />
         ) : null}
-      </ChatKeyboardAvoidingView>
+      </ScreenBody>
       <MessageMenu
         message={menuMessage}
         myUserId={viewerId}
@@ -73,5 +67,3 @@ function ChatRoom({ conversationId }: { conversationId: string }) {
     </>
   );
 }
-
-const styles = StyleSheet.create({ fill: { flex: 1 } });

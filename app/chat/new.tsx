@@ -1,27 +1,23 @@
 import { Stack } from "expo-router";
-import { useHeaderHeight } from "expo-router/react-navigation";
 import { useState } from "react";
 import { FlatList, StyleSheet, Text, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 
 import { filterPeople, toggleMember } from "@/chat/group-draft";
 import { useNewConversation } from "@/chat/use-new-conversation";
-import { LoadFailure } from "@/components/chat/load-failure";
 import { GroupForm } from "@/components/chat/new/group-form";
+import { PendingList } from "@/components/chat/pending-list";
 import { PersonPickRow } from "@/components/chat/person-pick-row";
 import { InlineError } from "@/shell/ui/inline-error";
-import { ChatKeyboardAvoidingView } from "@/shell/ui/keyboard";
+import { ScreenBody } from "@/shell/ui/screen-body";
 import { PrimaryButton } from "@/shell/ui/primary-button";
-import { ChatListSkeleton } from "@/shell/ui/skeletons";
 import { fonts } from "@/shell/ui/theme";
 import { useTheme } from "@/shell/ui/use-theme";
 
 export default function NewConversationScreen() {
   return (
     <>
-      <Stack.Screen
-        options={{ headerShown: true, title: "Новая беседа", headerBackButtonDisplayMode: "minimal" }}
-      />
+      <Stack.Screen options={{ headerShown: true, title: "Новая беседа" }} />
       <NewConversation />
     </>
   );
@@ -30,7 +26,6 @@ export default function NewConversationScreen() {
 function NewConversation() {
   const { colors } = useTheme();
   const { bottom } = useSafeAreaInsets();
-  const headerHeight = useHeaderHeight();
   const [query, setQuery] = useState("");
   const {
     people,
@@ -48,15 +43,11 @@ function NewConversation() {
   } = useNewConversation();
 
   if (people === null) {
-    return loadError ? (
-      <LoadFailure message={loadError} retrying={loading} onRetry={load} />
-    ) : (
-      <ChatListSkeleton />
-    );
+    return <PendingList error={loadError} retrying={loading} onRetry={load} />;
   }
   const isGroup = draft.mode === "group";
   return (
-    <ChatKeyboardAvoidingView keyboardVerticalOffset={headerHeight - bottom} style={styles.fill}>
+    <ScreenBody>
       <FlatList
         data={isGroup ? filterPeople(people, query) : []}
         keyExtractor={({ id }) => id}
@@ -107,12 +98,11 @@ function NewConversation() {
           onPress={create}
         />
       </View>
-    </ChatKeyboardAvoidingView>
+    </ScreenBody>
   );
 }
 
 const styles = StyleSheet.create({
-  fill: { flex: 1 },
   content: { paddingHorizontal: 16, paddingTop: 12, paddingBottom: 16 },
   empty: { paddingVertical: 8, fontFamily: fonts.body, fontSize: 14, lineHeight: 20 },
   footer: { gap: 12, paddingHorizontal: 16, paddingTop: 12, borderTopWidth: 1 },

@@ -4,21 +4,17 @@ import { useSafeAreaInsets } from "react-native-safe-area-context";
 
 import { useChatRequests } from "@/chat/use-chat-requests";
 import { ActionFailure } from "@/components/chat/action-failure";
-import { LoadFailure } from "@/components/chat/load-failure";
+import { PendingList } from "@/components/chat/pending-list";
 import { RequestCard } from "@/components/chat/request-card";
 import { PullToRefresh } from "@/platform/pull-to-refresh";
-import { InlineError } from "@/shell/ui/inline-error";
-import { RetryButton } from "@/shell/ui/retry-button";
-import { ChatListSkeleton } from "@/shell/ui/skeletons";
+import { LoadError } from "@/shell/ui/load-error";
 import { fonts } from "@/shell/ui/theme";
 import { useTheme } from "@/shell/ui/use-theme";
 
 export default function ChatRequestsScreen() {
   return (
     <>
-      <Stack.Screen
-        options={{ headerShown: true, title: "Запросы на переписку", headerBackButtonDisplayMode: "minimal" }}
-      />
+      <Stack.Screen options={{ headerShown: true, title: "Запросы на переписку" }} />
       <ChatRequests />
     </>
   );
@@ -31,11 +27,7 @@ function ChatRequests() {
     useChatRequests();
 
   if (requests === null) {
-    return loadError ? (
-      <LoadFailure message={loadError} retrying={loading} onRetry={load} />
-    ) : (
-      <ChatListSkeleton />
-    );
+    return <PendingList error={loadError} retrying={loading} onRetry={load} />;
   }
   return (
     <View style={styles.fill}>
@@ -56,12 +48,7 @@ function ChatRequests() {
         ListHeaderComponent={
           loadError || requests.length > 0 ? (
             <View style={styles.header}>
-              {loadError ? (
-                <>
-                  <InlineError message={loadError} />
-                  <RetryButton busy={loading} onPress={load} />
-                </>
-              ) : null}
+              {loadError ? <LoadError message={loadError} retrying={loading} onRetry={load} /> : null}
               {requests.length > 0 ? (
                 <Text style={[styles.text, { color: colors.text1 }]}>
                   Пока вы не ответили, человек может отправить только одно сообщение и не видит, прочитано ли

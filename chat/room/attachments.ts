@@ -73,7 +73,7 @@ export function createRoomAttachments({
 }): RoomAttachments {
   const state = createStore(EMPTY);
   let stay = new AbortController();
-  /** Every further file would keep the room waiting for half a minute more. */
+  /** Every further file would keep the room waiting as long once more. */
   let isLineSilent = false;
 
   const change = (part: Partial<AttachmentsState>) => state.set({ ...state.get(), ...part });

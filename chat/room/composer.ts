@@ -1,3 +1,4 @@
+import { isUploading, type PendingUploads } from "../attachment-rules";
 import type { ChatApi } from "../chat-api";
 import {
   buildEditRequest,
@@ -19,11 +20,13 @@ import { ROOM_ERROR_SOURCE, type ChatRoom } from "./chat-room";
 
 import { showAlert } from "@/platform/alert";
 import { copyText } from "@/platform/clipboard";
+import { FormerMemberError } from "@/shell/api/api-client";
 import { screenErrorText } from "@/shell/api/error-text";
 import { createStore, type ReadableStore } from "@/shell/store";
 import { confirmTap } from "@/shell/ui/haptics";
 
 const TYPING_PING_GAP_MS = 3000;
+const DOUBLE_PRESS_MS = 400;
 
 /** One stretch of editing. The same message edited again is another one. */
 export type MessageEdit = { message: ChatMessage };
@@ -31,17 +34,12 @@ export type MessageEdit = { message: ChatMessage };
 /** A text that did not reach the server and has no place in the field any more. */
 export type UnsentText = { id: string; notice: string; text: string };
 
-type Uploads = readonly { status: string }[];
-type StagedAttachments = ReadableStore<{ ready: readonly ChatAttachmentInput[]; uploads: Uploads }> & {
+type StagedAttachments = ReadableStore<{ ready: readonly ChatAttachmentInput[]; uploads: PendingUploads }> & {
   /** Empties the tray. */
   take: () => readonly ChatAttachmentInput[];
   /** Puts them before those added since. */
   giveBack: (sent: readonly ChatAttachmentInput[]) => void;
 };
-
-export function isUploading(uploads: Uploads): boolean {
-  return uploads.some(({ status }) => status === "uploading");
-}
 
 export type ComposerState = EditDrafts & {
   replyTo: ChatMessage | null;
@@ -63,6 +61,8 @@ export type Composer = ReadableStore<ComposerState> & {
   type: (text: string) => void;
   /** Sends the message, or saves the edit. */
   submit: () => void;
+  /** Whether a press now may be the second half of a double press on the button that submits. */
+  justSubmitted: () => boolean;
   sendVoice: (voice: ChatAttachmentInput) => void;
   setRecording: (recording: boolean) => void;
   showError: (message: string) => void;
@@ -105,6 +105,7 @@ export function createComposer({
   const recording = createStore(false);
   let isOpen = false;
   let pingedAt = 0;
+  let submittedAt = 0;
 
   const change = (part: Partial<ComposerState>) => state.set({ ...state.get(), ...part });
 
@@ -174,6 +175,7 @@ export function createComposer({
     try {
       await deliver(pending, request);
     } catch (error) {
+      if (error instanceof FormerMemberError) return;
       const text = screenErrorText(ROOM_ERROR_SOURCE, error, "Сообщение не отправлено");
       takeBack(body, replyTo);
       attachments.giveBack(sent);
@@ -211,6 +213,7 @@ export function createComposer({
     try {
       await deliver(pending, { attachments: [voice] });
     } catch (error) {
+      if (error instanceof FormerMemberError) return;
       showError(screenErrorText(ROOM_ERROR_SOURCE, error, notice));
     }
   }
@@ -229,6 +232,7 @@ export function createComposer({
       if (state.get().draft === draft) leaveEdit();
       else change({ editing: { message }, saving: false });
     } catch (error) {
+      if (error instanceof FormerMemberError) return;
       const text = screenErrorText(ROOM_ERROR_SOURCE, error, "Не сохранилось, попробуйте ещё раз");
       if (isOpen && isUnderWay()) change({ error: text, saving: false });
       else tellUnsent("Изменение не сохранилось", request.body);
@@ -264,9 +268,11 @@ export function createComposer({
       pingTyping(text);
     },
     submit() {
+      submittedAt = Date.now();
       const { editing } = state.get();
       void (editing ? save(editing) : send());
     },
+    justSubmitted: () => Date.now() - submittedAt < DOUBLE_PRESS_MS,
     sendVoice: (voice) => void deliverVoice(voice),
     setRecording: recording.set,
     showError,

@@ -3,6 +3,7 @@ import type { ChatConversationDetail, ChatMessage, UserRef } from "../records";
 import { createChatRoom } from "./chat-room";
 
 import type { ApiClient } from "@/shell/api/api-client";
+import { addListener } from "@/shell/listeners";
 import { createStore } from "@/shell/store";
 import type { ChatStreamEvent } from "@/shell/stream/chat-stream-context";
 
@@ -83,10 +84,6 @@ export function openFakeRoom(conversationId = "c1") {
   const listeners = new Set<(event: ChatStreamEvent) => void>();
   const resyncs = new Set<() => void>();
   const firstOpens = new Set<() => void>();
-  const addTo = <T>(set: Set<T>, listener: T) => {
-    set.add(listener);
-    return () => void set.delete(listener);
-  };
   const api = createChatApi(client);
   const viewer = createStore<UserRef | null>(ANNA);
   const room = createChatRoom({
@@ -94,9 +91,9 @@ export function openFakeRoom(conversationId = "c1") {
     api,
     viewer,
     stream: {
-      subscribe: (listener) => addTo(listeners, listener),
-      onResync: (listener) => addTo(resyncs, listener),
-      onFirstOpen: (listener) => addTo(firstOpens, listener),
+      subscribe: (listener) => addListener(listeners, listener),
+      onResync: (listener) => addListener(resyncs, listener),
+      onFirstOpen: (listener) => addListener(firstOpens, listener),
     },
   });
   return {

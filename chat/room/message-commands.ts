@@ -5,6 +5,7 @@ import { withReactions } from "../room-messages";
 import { ROOM_ERROR_SOURCE, type ChatRoom } from "./chat-room";
 
 import { showAlert } from "@/platform/alert";
+import { FormerMemberError } from "@/shell/api/api-client";
 import { screenErrorText } from "@/shell/api/error-text";
 
 export type MessageCommands = {
@@ -26,6 +27,7 @@ export function createMessageCommands(room: ChatRoom, api: ChatApi): MessageComm
       await api.remove(messageId);
       room.apply({ type: "message.deleted", conversationId, messageId });
     } catch (error) {
+      if (error instanceof FormerMemberError) return;
       showAlert({
         title: "Не получилось",
         message: screenErrorText(ROOM_ERROR_SOURCE, error, "Сообщение не удалено, попробуйте ещё раз"),
@@ -43,7 +45,8 @@ export function createMessageCommands(room: ChatRoom, api: ChatApi): MessageComm
       try {
         const { reactions } = await api.setReaction(messageId, emoji);
         room.apply({ type: "reaction.set", conversationId, messageId, reactions });
-      } catch {
+      } catch (error) {
+        if (error instanceof FormerMemberError) return;
         // A later choice, or the server's word meanwhile, stands.
         if (reactionsNow(messageId) === chosen) {
           room.change((list) => rollbackReaction(list, messageId, toldByServer.get(chosen) ?? before));

@@ -1,11 +1,9 @@
 import type { ChatMessage } from "../records";
-import { shouldPausePlaybackForAppState } from "../voice-recording-rules";
+import { shouldPausePlaybackForAppState } from "./voice-recording-rules";
 
 import { onAppPhaseChange } from "@/platform/app-state";
 import { announceAudioStart, onYield } from "@/shell/audio/audio-arbiter";
 import { createStore, type ReadableStore } from "@/shell/store";
-
-// One voice message at a time
 
 type PlaybackSlot = { id: string; stop: () => void };
 
@@ -43,8 +41,6 @@ onYield("voice", stopActiveVoicePlayback);
 onAppPhaseChange((phase) => {
   if (shouldPausePlaybackForAppState(phase)) stopActiveVoicePlayback();
 });
-
-// From one voice message to the next
 
 /** `order` grows with the time of the message. */
 export type VoicePlace = { conversationId: string; order: number };

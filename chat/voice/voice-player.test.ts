@@ -1,4 +1,4 @@
-import { setRecordingActive } from "../voice-recording-rules";
+import { setRecordingActive } from "./voice-recording-rules";
 import { getLocalVoiceFile, registerLocalVoiceFile } from "./local-voice-files";
 import { createVoicePlayer, isVoiceBusy } from "./voice-player";
 import { setVoiceSpeed } from "./voice-speed";

@@ -1,4 +1,3 @@
-import { isRecordingActive } from "../voice-recording-rules";
 import { canonicalVoiceUrlKey, forgetLocalVoiceFile, getLocalVoiceFile } from "./local-voice-files";
 import {
   getActiveVoicePlaybackId,
@@ -9,6 +8,7 @@ import {
   type VoicePlace,
 } from "./voice-playback";
 import { timeFromRatio } from "./voice-progress";
+import { isRecordingActive } from "./voice-recording-rules";
 import { voiceSpeedStore } from "./voice-speed";
 
 import { ensurePlaybackAudioMode } from "@/media/audio-modes";

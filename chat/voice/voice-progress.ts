@@ -1,3 +1,5 @@
+import { twoDigits } from "@/shell/text/two-digits";
+
 const toUnit = (value: number) => Math.min(1, Math.max(0, value));
 
 /** Played part of a duration, from 0 to 1. */
@@ -15,4 +17,13 @@ export function timeFromRatio(ratio: number, duration: number): number {
 
 export function playedBarCount(bars: number, ratio: number): number {
   return Math.round(bars * toUnit(ratio));
+}
+
+/** 0:05, 10:00, 1:02:05 */
+export function formatVoiceTime(seconds: number): string {
+  const total = Math.max(0, Math.round(seconds));
+  const minutes = Math.floor(total / 60);
+  const rest = twoDigits(total % 60);
+  if (minutes < 60) return `${minutes}:${rest}`;
+  return `${Math.floor(minutes / 60)}:${twoDigits(minutes % 60)}:${rest}`;
 }

@@ -1,7 +1,7 @@
 import type { ChatAttachmentInput, ChatUploadResult } from "../records";
-import { isRecordingActive, VOICE_RECORD_MAX_SECONDS } from "../voice-recording-rules";
 import { getLocalVoiceFile } from "./local-voice-files";
 import { createVoiceRecorder } from "./voice-recorder";
+import { isRecordingActive, VOICE_RECORD_MAX_SECONDS } from "./voice-recording-rules";
 
 import type * as AppState from "@/platform/__mocks__/app-state";
 import type { AppPhase } from "@/platform/app-state";

@@ -1,39 +1,31 @@
 import type { ChatApi } from "../chat-api";
 import { toVoiceAttachmentInput } from "../composer-model";
-import type { ChatAttachmentInput, ChatUploadResult } from "../records";
+import type { ChatAttachmentInput } from "../records";
+import { describeVoiceUploadError, discardRecording, uploadRecording } from "./upload-recording";
+import { stopActiveVoicePlayback } from "./voice-playback";
 import {
-  buildVoiceUploadPart,
-  canRecordVoice,
-  describeVoiceUploadError,
-  downsampleWaveform,
   INITIAL_VOICE_RECORDER_STATE,
-  normalizeMeteringLevel,
-  recordedSeconds,
   reduceVoiceRecorder,
+  type VoiceRecorderAction,
+  type VoiceRecorderState,
+} from "./voice-recorder-state";
+import {
+  canRecordVoice,
+  recordedSeconds,
   setRecordingActive,
   shouldAutoStopRecording,
   shouldCancelRecordingForAppState,
   shouldInterruptForIncomingCall,
   VOICE_RECORD_MAX_SECONDS,
   VOICE_RECORDING_OPTIONS,
-  type VoiceRecorderAction,
-  type VoiceRecorderState,
-} from "../voice-recording-rules";
-import { registerAndSweepLocalVoiceFile } from "./local-voice-files";
-import { stopActiveVoicePlayback } from "./voice-playback";
+} from "./voice-recording-rules";
+import { downsampleWaveform, normalizeMeteringLevel } from "./voice-waveform";
 
 import type { ChatCallPhase } from "@/calls/call-context";
 import { applyRecordingAudioMode, ensurePlaybackAudioMode } from "@/media/audio-modes";
 import { currentAppPhase, onAppPhaseChange, type AppPhase } from "@/platform/app-state";
-import {
-  createAudioRecorder,
-  requestMicrophone,
-  type AudioRecorder,
-  type RecordedFile,
-} from "@/platform/audio-recorder";
-import { deleteFile } from "@/platform/files";
+import { createAudioRecorder, requestMicrophone, type AudioRecorder } from "@/platform/audio-recorder";
 import { keepScreenOn } from "@/platform/keep-awake";
-import { appendFormPart } from "@/shell/api/upload-form-part";
 import { announceAudioStart } from "@/shell/audio/audio-arbiter";
 import { settleWithin } from "@/shell/settle-within";
 import { createStore, type ReadableStore } from "@/shell/store";
@@ -142,7 +134,7 @@ export function createVoiceRecorder(conversationId: string, chatApi: Pick<ChatAp
       abandonStart();
       dispatch({ type: "startFailed", message: "Микрофон недоступен" });
     } finally {
-      if (recorder && recorder !== recording?.recorder) void discard(recorder);
+      if (recorder && recorder !== recording?.recorder) void discardRecording(recorder);
     }
   }
 
@@ -192,7 +184,7 @@ export function createVoiceRecorder(conversationId: string, chatApi: Pick<ChatAp
   /** False when nothing was being recorded. */
   function dropRecording(): boolean {
     const taken = takeRecording();
-    if (taken) void discard(taken.recorder);
+    if (taken) void discardRecording(taken.recorder);
     return taken !== null;
   }
 
@@ -212,16 +204,9 @@ export function createVoiceRecorder(conversationId: string, chatApi: Pick<ChatAp
     const seconds = recordedSeconds(recorder.report().durationMs / 1000, taken.durationMs);
     const file = await recorder.stop().catch(() => null);
     if (!file) return tellFailure(upload, "Запись не сохранилась");
-    let result: ChatUploadResult;
-    try {
-      result = await chatApi.upload(conversationId, await uploadForm(file));
-    } catch (error) {
-      console.warn("[voice] загрузка голосового не удалась", error);
-      deleteFile(file.uri).catch(() => undefined);
-      return tellFailure(upload, describeVoiceUploadError());
-    }
+    const result = await uploadRecording(chatApi, conversationId, file);
+    if (!result) return tellFailure(upload, describeVoiceUploadError());
     if (shownUpload === upload) dispatch({ type: "sent" });
-    registerAndSweepLocalVoiceFile(result.url, file.uri).catch(() => undefined);
     listeners?.onSent(toVoiceAttachmentInput(result, seconds, downsampleWaveform(levels)));
   }
 
@@ -298,23 +283,6 @@ export function createVoiceRecorder(conversationId: string, chatApi: Pick<ChatAp
       cancel();
     },
   };
-}
-
-async function discard(recorder: AudioRecorder): Promise<void> {
-  const file = await recorder.stop().catch(() => null);
-  if (file) await deleteFile(file.uri).catch(() => undefined);
-}
-
-/** A browser records in a format of its own, which goes up as what it is. */
-async function uploadForm({ uri, mimeType }: RecordedFile): Promise<FormData> {
-  const part = await buildVoiceUploadPart(uri);
-  const form = new FormData();
-  appendFormPart(
-    form,
-    "file",
-    mimeType === part.type ? part : { ...part, name: "voice.webm", type: mimeType },
-  );
-  return form;
 }
 
 /** On Android a permission prompt sends the app to the background, and the answer can come before it is back. */

@@ -1,6 +1,8 @@
-import { Pressable, StyleSheet, Text, View } from "react-native";
+import { StyleSheet, Text } from "react-native";
 
-import { fonts, hitTarget, pressedStyle, radius, ripple } from "@/shell/ui/theme";
+import { CheckMark } from "@/shell/ui/check-mark";
+import { fonts, hitTarget, radius } from "@/shell/ui/theme";
+import { Touchable } from "@/shell/ui/touchable";
 import { useTheme } from "@/shell/ui/use-theme";
 
 type Props = { label: string; checked: boolean; onChange: (next: boolean) => void; disabled?: boolean };
@@ -8,35 +10,21 @@ type Props = { label: string; checked: boolean; onChange: (next: boolean) => voi
 export function CheckRow({ label, checked, onChange, disabled = false }: Props) {
   const { colors } = useTheme();
   return (
-    <Pressable
+    <Touchable
       role="checkbox"
       aria-label={label}
       aria-checked={checked}
       disabled={disabled}
       onPress={() => onChange(!checked)}
-      android_ripple={ripple(colors.glassBorder)}
-      style={({ pressed }) => [
+      style={[
         styles.row,
         { borderColor: checked ? colors.magenta : colors.glassBorder },
-        disabled ? styles.disabled : pressedStyle(pressed),
+        disabled && styles.disabled,
       ]}
     >
-      <View
-        style={[
-          styles.box,
-          checked
-            ? { backgroundColor: colors.magenta, borderColor: colors.magenta }
-            : { borderColor: colors.glassBorder },
-        ]}
-      >
-        {checked ? (
-          <Text allowFontScaling={false} style={[styles.tick, { color: colors.onAccent }]}>
-            ✓
-          </Text>
-        ) : null}
-      </View>
+      <CheckMark checked={checked} outline={colors.glassBorder} />
       <Text style={[styles.label, { color: colors.text0 }]}>{label}</Text>
-    </Pressable>
+    </Touchable>
   );
 }
 
@@ -53,14 +41,5 @@ const styles = StyleSheet.create({
     overflow: "hidden",
   },
   disabled: { opacity: 0.6 },
-  box: {
-    width: 24,
-    height: 24,
-    borderWidth: 1.5,
-    borderRadius: 6,
-    alignItems: "center",
-    justifyContent: "center",
-  },
-  tick: { fontFamily: fonts.bodyBold, fontSize: 15, lineHeight: 20 },
   label: { flex: 1, fontFamily: fonts.bodyMedium, fontSize: 16, lineHeight: 22 },
 });

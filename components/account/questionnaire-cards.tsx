@@ -5,8 +5,9 @@ import { CheckRow } from "./check-row";
 import { LineagePicker } from "./lineage-picker";
 
 import type { Gender, OnboardingValues, SelfIdentificationAnswers } from "@/account/onboarding-model";
+import { Card } from "@/shell/ui/card";
 import { OptionChips } from "@/shell/ui/option-chips";
-import { fonts, radius } from "@/shell/ui/theme";
+import { fonts } from "@/shell/ui/theme";
 import { useTheme } from "@/shell/ui/use-theme";
 
 type Option<T> = { value: T; label: string };
@@ -68,7 +69,7 @@ type CardProps = {
 export function AboutYouCard({ values, onChange, disabled }: CardProps) {
   const { colors } = useTheme();
   return (
-    <Card
+    <QuestionCard
       title="Немного о вас"
       text="По полу работает подбор в Знакомствах и обращения в текстах портала. Этот ответ пропустить нельзя — без него вас не покажут никому."
     >
@@ -82,7 +83,7 @@ export function AboutYouCard({ values, onChange, disabled }: CardProps) {
       <Text style={[styles.footnote, { color: colors.text1 }]}>
         Имя и фотографию здесь не спрашиваем — они правятся на экране «Профиль», и он никуда не денется.
       </Text>
-    </Card>
+    </QuestionCard>
   );
 }
 
@@ -97,7 +98,7 @@ export function YourPathCard({
   const answer = (change: Partial<SelfIdentificationAnswers>) =>
     onChange({ answers: { ...answers, ...change } });
   return (
-    <Card
+    <QuestionCard
       title="Где вы на пути"
       text="Этап определяется системой по ответам. Это не ранг, а текущий этап пути — по нему портал подбирает сервисы и материалы. Анкету можно пройти заново в любой момент."
     >
@@ -139,14 +140,14 @@ export function YourPathCard({
           />
         </View>
       ) : null}
-    </Card>
+    </QuestionCard>
   );
 }
 
-function Card({ title, text, children }: PropsWithChildren<{ title: string; text: string }>) {
+function QuestionCard({ title, text, children }: PropsWithChildren<{ title: string; text: string }>) {
   const { colors } = useTheme();
   return (
-    <View style={[styles.card, { backgroundColor: colors.glass, borderColor: colors.glassBorder }]}>
+    <Card style={styles.card}>
       <View style={styles.intro}>
         <Text role="heading" style={[styles.title, { color: colors.text0 }]}>
           {title}
@@ -154,12 +155,12 @@ function Card({ title, text, children }: PropsWithChildren<{ title: string; text
         <Text style={[styles.text, { color: colors.text1 }]}>{text}</Text>
       </View>
       {children}
-    </View>
+    </Card>
   );
 }
 
 const styles = StyleSheet.create({
-  card: { padding: 20, gap: 24, borderWidth: 1, borderRadius: radius.md },
+  card: { padding: 20, gap: 24 },
   intro: { gap: 8 },
   title: { fontFamily: fonts.displayBold, fontSize: 20, lineHeight: 28 },
   text: { fontFamily: fonts.body, fontSize: 16, lineHeight: 24 },

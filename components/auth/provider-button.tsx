@@ -1,7 +1,8 @@
-import { Pressable, StyleSheet, Text, View } from "react-native";
+import { StyleSheet, Text, View } from "react-native";
 
 import { ButtonLabel } from "@/shell/ui/button-label";
-import { fonts, hitTarget, pressedStyle, radius, ripple } from "@/shell/ui/theme";
+import { fonts, hitTarget, radius } from "@/shell/ui/theme";
+import { Touchable } from "@/shell/ui/touchable";
 import { useTheme } from "@/shell/ui/use-theme";
 
 type Props = {
@@ -16,17 +17,15 @@ type Props = {
 export function ProviderButton({ mark, label, busy, disabled, onPress }: Props) {
   const { colors } = useTheme();
   return (
-    <Pressable
-      role="button"
+    <Touchable
       aria-label={label}
       aria-busy={busy}
       disabled={disabled}
       onPress={onPress}
-      android_ripple={ripple(colors.glassBorder)}
-      style={({ pressed }) => [
+      style={[
         styles.button,
         { backgroundColor: colors.glass, borderColor: colors.glassBorder },
-        disabled ? !busy && styles.dimmed : pressedStyle(pressed),
+        disabled && !busy && styles.dimmed,
       ]}
     >
       <View style={[styles.mark, { backgroundColor: colors.violet }]}>
@@ -37,7 +36,7 @@ export function ProviderButton({ mark, label, busy, disabled, onPress }: Props) 
       <View style={styles.label}>
         <ButtonLabel label={label} busy={busy} color={colors.text0} size={17} />
       </View>
-    </Pressable>
+    </Touchable>
   );
 }
 

@@ -1,24 +1,22 @@
 import { useState } from "react";
-import { Keyboard, Pressable, StyleSheet } from "react-native";
+import { Keyboard } from "react-native";
 
 import { AttachmentSheet } from "./attachment-sheet";
-import { ComposerIcon } from "./composer-icon";
+import { ChatIcon } from "./chat-icon";
 
-import { canPickAttachment } from "@/chat/attachment-rules";
+import { canPickAttachment, isUploading } from "@/chat/attachment-rules";
 import type { RoomAttachments } from "@/chat/room/attachments";
-import { isUploading } from "@/chat/room/composer";
 import { useStore } from "@/shell/store";
-import { hitTarget, pressedStyle, ripple } from "@/shell/ui/theme";
+import { RoundButton } from "@/shell/ui/round-button";
 import { useTheme } from "@/shell/ui/use-theme";
 
 type Props = {
   attachments: RoomAttachments;
   /** A voice message is being recorded. */
   recording: boolean;
-  onOpen?: () => void;
 };
 
-export function AttachmentButton({ attachments, recording, onOpen }: Props) {
+export function AttachmentButton({ attachments, recording }: Props) {
   const { colors } = useTheme();
   const { ready, uploads } = useStore(attachments);
   const [choosing, setChoosing] = useState(false);
@@ -27,25 +25,13 @@ export function AttachmentButton({ attachments, recording, onOpen }: Props) {
   const open = () => {
     Keyboard.dismiss();
     setChoosing(true);
-    onOpen?.();
   };
 
   return (
     <>
-      <Pressable
-        role="button"
-        aria-label="Вложение"
-        disabled={disabled}
-        onPress={open}
-        android_ripple={ripple(colors.glassBorder)}
-        style={({ pressed }) => [
-          styles.button,
-          { backgroundColor: colors.glass, borderColor: colors.glassBorder },
-          disabled ? styles.disabled : pressedStyle(pressed),
-        ]}
-      >
-        <ComposerIcon name="attach" color={colors.text0} />
-      </Pressable>
+      <RoundButton aria-label="Вложение" disabled={disabled} faded={disabled} onPress={open}>
+        <ChatIcon name="attach" color={colors.text0} />
+      </RoundButton>
       <AttachmentSheet
         visible={choosing}
         onClose={() => setChoosing(false)}
@@ -56,16 +42,3 @@ export function AttachmentButton({ attachments, recording, onOpen }: Props) {
     </>
   );
 }
-
-const styles = StyleSheet.create({
-  button: {
-    width: hitTarget,
-    height: hitTarget,
-    alignItems: "center",
-    justifyContent: "center",
-    borderWidth: 1,
-    borderRadius: hitTarget / 2,
-    overflow: "hidden",
-  },
-  disabled: { opacity: 0.5 },
-});

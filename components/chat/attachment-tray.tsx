@@ -1,32 +1,25 @@
 import { useRef } from "react";
-import { ActivityIndicator, Pressable, ScrollView, StyleSheet, Text, View } from "react-native";
+import { ActivityIndicator, ScrollView, StyleSheet, Text, View } from "react-native";
 
-import { ComposerIcon } from "./composer-icon";
+import { CloseButton } from "./close-button";
+import { WarningText } from "./warning-text";
 
 import { attachmentLabel } from "@/chat/chat-formatting";
 import type { ComposerUpload, RoomAttachments } from "@/chat/room/attachments";
 import { useStore } from "@/shell/store";
-import { fonts, hitTarget, pressedStyle, radius, ripple } from "@/shell/ui/theme";
+import { Button } from "@/shell/ui/button";
+import { fonts, hitTarget, radius } from "@/shell/ui/theme";
 import { useTheme } from "@/shell/ui/use-theme";
 
 type Props = { attachments: RoomAttachments };
 
 /** What goes with the next message, and which files didn't make it. */
 export function AttachmentTray({ attachments }: Props) {
-  const { colors } = useTheme();
   const { error, uploads } = useStore(attachments);
   const failed = uploads.filter((upload) => upload.status === "error");
   return (
     <>
-      {error ? (
-        <Text
-          role="alert"
-          accessibilityLiveRegion="polite"
-          style={[styles.notice, { color: colors.warning }]}
-        >
-          {error}
-        </Text>
-      ) : null}
+      {error ? <WarningText style={styles.notice}>{error}</WarningText> : null}
       <Chips attachments={attachments} />
       {failed.length > 0 ? (
         <ScrollView
@@ -74,7 +67,7 @@ function Chips({ attachments }: Props) {
           <Text numberOfLines={1} ellipsizeMode="middle" style={text}>
             {title || attachmentLabel(kind)}
           </Text>
-          <RemoveButton onPress={() => attachments.removeAt(index)} />
+          <CloseButton label="Убрать вложение" onPress={() => attachments.removeAt(index)} />
         </View>
       ))}
       {uploading.map(({ id }) => (
@@ -90,49 +83,24 @@ function Chips({ attachments }: Props) {
 type FailedProps = Props & { upload: Extract<ComposerUpload, { status: "error" }> };
 
 function FailedUpload({ upload, attachments }: FailedProps) {
-  const { colors } = useTheme();
   return (
     <View style={styles.failure}>
-      <Text
-        role="alert"
-        accessibilityLiveRegion="polite"
-        style={[styles.failureText, { color: colors.warning }]}
-      >
-        {upload.error}
-      </Text>
+      <WarningText style={styles.failureText}>{upload.error}</WarningText>
       {upload.retryable ? (
-        <Pressable
-          role="button"
-          aria-label="Повторить загрузку"
+        <Button
+          label="Повторить"
+          spokenLabel="Повторить загрузку"
+          fontSize={13}
           onPress={() => attachments.retry(upload.id)}
-          android_ripple={ripple(colors.glassBorder)}
-          style={({ pressed }) => [styles.retry, { borderColor: colors.glassBorder }, pressedStyle(pressed)]}
-        >
-          <Text style={[styles.retryText, { color: colors.text0 }]}>Повторить</Text>
-        </Pressable>
+        />
       ) : null}
-      <RemoveButton onPress={() => attachments.dismiss(upload.id)} />
+      <CloseButton label="Убрать вложение" onPress={() => attachments.dismiss(upload.id)} />
     </View>
   );
 }
 
-function RemoveButton({ onPress }: { onPress: () => void }) {
-  const { colors } = useTheme();
-  return (
-    <Pressable
-      role="button"
-      aria-label="Убрать вложение"
-      onPress={onPress}
-      android_ripple={ripple(colors.glassBorder, true)}
-      style={({ pressed }) => [styles.remove, pressedStyle(pressed)]}
-    >
-      <ComposerIcon name="close" color={colors.text1} />
-    </Pressable>
-  );
-}
-
 const styles = StyleSheet.create({
-  notice: { paddingHorizontal: 4, fontFamily: fonts.bodyMedium, fontSize: 13, lineHeight: 18 },
+  notice: { paddingHorizontal: 4 },
   chips: { flexGrow: 0, flexShrink: 0, marginHorizontal: -12 },
   chipsContent: { gap: 6, paddingHorizontal: 12 },
   chip: {
@@ -148,18 +116,8 @@ const styles = StyleSheet.create({
   removable: { gap: 0, paddingStart: 12, paddingEnd: 0 },
   waiting: { opacity: 0.6 },
   chipText: { flexShrink: 1, fontFamily: fonts.bodyMedium, fontSize: 14, lineHeight: 20 },
-  remove: { width: hitTarget, height: hitTarget, alignItems: "center", justifyContent: "center" },
   failures: { flexGrow: 0, maxHeight: 176 },
   failuresContent: { gap: 4 },
   failure: { flexDirection: "row", alignItems: "center", gap: 4, paddingStart: 4 },
-  failureText: { flex: 1, fontFamily: fonts.bodyMedium, fontSize: 13, lineHeight: 18 },
-  retry: {
-    minHeight: hitTarget,
-    justifyContent: "center",
-    paddingHorizontal: 12,
-    borderWidth: 1,
-    borderRadius: radius.sm,
-    overflow: "hidden",
-  },
-  retryText: { fontFamily: fonts.bodySemiBold, fontSize: 13, lineHeight: 18 },
+  failureText: { flex: 1 },
 });

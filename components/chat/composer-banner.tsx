@@ -1,8 +1,8 @@
-import { Pressable, StyleSheet, Text, View } from "react-native";
+import { StyleSheet, Text, View } from "react-native";
 
-import { ComposerIcon } from "./composer-icon";
+import { CloseButton } from "./close-button";
 
-import { fonts, hitTarget, pressedStyle, ripple } from "@/shell/ui/theme";
+import { fonts } from "@/shell/ui/theme";
 import { useTheme } from "@/shell/ui/use-theme";
 
 type Props = {
@@ -31,15 +31,7 @@ export function ComposerBanner({ title, text, whole = false, closeLabel, onClose
           {text}
         </Text>
       </View>
-      <Pressable
-        role="button"
-        aria-label={closeLabel}
-        onPress={onClose}
-        android_ripple={ripple(colors.glassBorder, true)}
-        style={({ pressed }) => [styles.close, pressedStyle(pressed)]}
-      >
-        <ComposerIcon name="close" color={colors.text1} />
-      </Pressable>
+      <CloseButton label={closeLabel} onPress={onClose} />
     </View>
   );
 }
@@ -49,5 +41,4 @@ const styles = StyleSheet.create({
   texts: { flex: 1, marginStart: 4, paddingStart: 10, borderStartWidth: 3 },
   title: { fontFamily: fonts.bodySemiBold, fontSize: 13, lineHeight: 18 },
   text: { fontFamily: fonts.body, fontSize: 13, lineHeight: 18 },
-  close: { width: hitTarget, height: hitTarget, alignItems: "center", justifyContent: "center" },
 });

@@ -1,29 +1,23 @@
 import { useEffect, useRef } from "react";
-import {
-  ActivityIndicator,
-  Pressable,
-  ScrollView,
-  StyleSheet,
-  Text,
-  TextInput,
-  View,
-  type TextStyle,
-} from "react-native";
+import { ActivityIndicator, ScrollView, StyleSheet, TextInput, View, type TextStyle } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 
 import { AttachmentButton } from "./attachment-button";
 import { AttachmentTray } from "./attachment-tray";
+import { ChatIcon } from "./chat-icon";
 import { ComposerBanner } from "./composer-banner";
-import { ComposerIcon } from "./composer-icon";
 import { VoiceRecorderControl } from "./voice/voice-recorder-control";
+import { WarningText } from "./warning-text";
 
+import { isUploading } from "@/chat/attachment-rules";
 import { attachmentLabel } from "@/chat/chat-formatting";
 import { canSubmitComposer } from "@/chat/composer-model";
-import { isUploading, type Composer as ComposerEngine } from "@/chat/room/composer";
+import type { Composer as ComposerEngine } from "@/chat/room/composer";
 import type { RoomParts } from "@/chat/room/use-chat-room";
 import { CHAT_MESSAGE_MAX_LENGTH } from "@/contracts/catalogue";
 import { useStore } from "@/shell/store";
-import { fonts, hitTarget, pressedStyle, ripple } from "@/shell/ui/theme";
+import { RoundButton } from "@/shell/ui/round-button";
+import { fonts, hitTarget } from "@/shell/ui/theme";
 import { useTheme } from "@/shell/ui/use-theme";
 
 const REFOCUS_DELAY_MS = 300;
@@ -62,6 +56,7 @@ export function Composer({ api, attachments, composer, conversationId }: Props) 
           <VoiceRecorderControl
             conversationId={conversationId}
             chatApi={api}
+            ignoresPress={composer.justSubmitted}
             onSent={composer.sendVoice}
             onUploadFailed={composer.showError}
             onRecordingChange={composer.setRecording}
@@ -74,15 +69,10 @@ export function Composer({ api, attachments, composer, conversationId }: Props) 
 
 /** What went wrong, and what the next message refers to. */
 function Notices({ composer }: { composer: ComposerEngine }) {
-  const { colors } = useTheme();
   const { error, unsent, replyTo, editing } = useStore(composer);
   return (
     <>
-      {error ? (
-        <Text role="alert" accessibilityLiveRegion="polite" style={[styles.error, { color: colors.warning }]}>
-          {error}
-        </Text>
-      ) : null}
+      {error ? <WarningText style={styles.error}>{error}</WarningText> : null}
       {unsent.length > 0 ? (
         <ScrollView
           keyboardShouldPersistTaps="handled"
@@ -164,27 +154,19 @@ function SubmitButton({ editing, ready, saving, onPress }: SubmitProps) {
   const { colors } = useTheme();
   const color = ready ? colors.onMint : colors.text1;
   return (
-    <Pressable
-      role="button"
+    <RoundButton
       aria-label={editing ? "Сохранить" : "Отправить"}
       aria-busy={saving}
       disabled={!ready || saving}
+      filled={ready}
       onPress={onPress}
-      android_ripple={ripple(colors.onMint)}
-      style={({ pressed }) => [
-        styles.submit,
-        ready
-          ? { backgroundColor: colors.mint, borderColor: colors.mint }
-          : { backgroundColor: colors.glass, borderColor: colors.glassBorder },
-        pressedStyle(pressed),
-      ]}
     >
       {saving ? (
         <ActivityIndicator size="small" color={color} />
       ) : (
-        <ComposerIcon name={editing ? "save" : "send"} color={color} />
+        <ChatIcon name={editing ? "save" : "send"} color={color} />
       )}
-    </Pressable>
+    </RoundButton>
   );
 }
 
@@ -200,7 +182,7 @@ const styles = StyleSheet.create({
     paddingTop: 8,
     borderTopWidth: StyleSheet.hairlineWidth,
   },
-  error: { paddingHorizontal: 4, fontFamily: fonts.bodyMedium, fontSize: 13, lineHeight: 18 },
+  error: { paddingHorizontal: 4 },
   unsent: { flexGrow: 0, maxHeight: 160 },
   unsentContent: { gap: 8 },
   // What the recorder has to tell takes a line of its own.
@@ -218,14 +200,5 @@ const styles = StyleSheet.create({
     fontSize: 16,
     lineHeight: 22,
     textAlignVertical: "center",
-  },
-  submit: {
-    width: hitTarget,
-    height: hitTarget,
-    alignItems: "center",
-    justifyContent: "center",
-    borderWidth: 1,
-    borderRadius: hitTarget / 2,
-    overflow: "hidden",
   },
 });

@@ -1,4 +1,4 @@
-import { Pressable, StyleSheet, Text, View } from "react-native";
+import { StyleSheet, Text, View } from "react-native";
 
 import { conversationA11yLabel, formatChatStamp, previewOf, unreadLabel } from "@/chat/chat-formatting";
 import { isOnline } from "@/chat/presence";
@@ -6,7 +6,8 @@ import type { ChatConversation } from "@/chat/records";
 import { statusA11yLabel } from "@/chat/statuses";
 import { ChatAvatar } from "@/shell/ui/chat-avatar";
 import type { StatusRingCounts } from "@/shell/ui/ring-arcs";
-import { fonts, pressedStyle, radius, ripple } from "@/shell/ui/theme";
+import { fonts, radius } from "@/shell/ui/theme";
+import { Touchable } from "@/shell/ui/touchable";
 import { useTheme } from "@/shell/ui/use-theme";
 import { useEachMinute } from "@/shell/use-each-minute";
 
@@ -43,8 +44,7 @@ export function ConversationRow({ conversation, onPress, ring, onStatusesPress }
       : null;
   return (
     <View>
-      <Pressable
-        role="button"
+      <Touchable
         aria-label={label}
         accessibilityHint={preview}
         accessibilityActions={statuses ? [{ name: "statuses", label: statuses.label }] : undefined}
@@ -52,8 +52,7 @@ export function ConversationRow({ conversation, onPress, ring, onStatusesPress }
           if (nativeEvent.actionName === "statuses") statuses?.open();
         }}
         onPress={() => onPress(id)}
-        android_ripple={ripple(colors.glassBorder)}
-        style={({ pressed }) => [styles.row, pressedStyle(pressed)]}
+        style={styles.row}
       >
         <ChatAvatar
           id={companion?.id ?? id}
@@ -81,14 +80,13 @@ export function ConversationRow({ conversation, onPress, ring, onStatusesPress }
             <UnreadMark conversation={conversation} />
           </View>
         </View>
-      </Pressable>
+      </Touchable>
       {statuses ? (
-        <Pressable
-          role="button"
+        <Touchable
           aria-label={statuses.label}
           hitSlop={6}
           onPress={statuses.open}
-          android_ripple={ripple(colors.glassBorder, true)}
+          borderless
           style={styles.ring}
         />
       ) : null}

@@ -1,9 +1,10 @@
-import { Pressable, StyleSheet, Text, View } from "react-native";
+import { StyleSheet, Text, View } from "react-native";
 
 import { HOME_SECTION_VIEWS } from "./home-section-views";
 
 import { HOME_SECTIONS, homeSectionsStore, useHomeSections, type HomeSection } from "@/chat/home-sections";
-import { fonts, hitTarget, pressedStyle, ripple } from "@/shell/ui/theme";
+import { fonts, hitTarget } from "@/shell/ui/theme";
+import { Touchable } from "@/shell/ui/touchable";
 import { useTheme } from "@/shell/ui/use-theme";
 
 /** The switches of the optional sections above the conversations. */
@@ -38,14 +39,13 @@ type SwitchProps = { section: HomeSection; on: boolean; onChange: (on: boolean) 
 function SectionSwitch({ section: { label, note }, on, onChange }: SwitchProps) {
   const { colors } = useTheme();
   return (
-    <Pressable
+    <Touchable
       role="switch"
       aria-label={`${label} на главной`}
       accessibilityHint={note}
       aria-checked={on}
       onPress={() => onChange(!on)}
-      android_ripple={ripple(colors.glassBorder)}
-      style={({ pressed }) => [styles.row, { borderTopColor: colors.glassBorder }, pressedStyle(pressed)]}
+      style={[styles.row, { borderTopColor: colors.glassBorder }]}
     >
       <View style={styles.texts}>
         <Text style={[styles.label, { color: colors.text0 }]}>{label}</Text>
@@ -54,7 +54,7 @@ function SectionSwitch({ section: { label, note }, on, onChange }: SwitchProps) 
       <View style={[styles.track, { backgroundColor: on ? colors.magenta : colors.text2 }, on && styles.on]}>
         <View style={[styles.thumb, { backgroundColor: colors.bg0 }]} />
       </View>
-    </Pressable>
+    </Touchable>
   );
 }
 

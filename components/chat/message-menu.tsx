@@ -1,10 +1,11 @@
-import { Pressable, StyleSheet, Text, View } from "react-native";
+import { StyleSheet, Text, View } from "react-native";
 
 import { messageActionFlags } from "@/chat/message-actions";
 import type { ChatMessage } from "@/chat/records";
 import { CHAT_REACTION_EMOJIS } from "@/contracts/catalogue";
 import { BottomSheet, SheetRow } from "@/shell/ui/bottom-sheet";
-import { hitTarget, pressedStyle, ripple } from "@/shell/ui/theme";
+import { hitTarget } from "@/shell/ui/theme";
+import { Touchable } from "@/shell/ui/touchable";
 import { useTheme } from "@/shell/ui/use-theme";
 
 /** One row; on the narrowest phones the second half goes below the first. */
@@ -53,18 +54,17 @@ function MessageActions({
         {REACTION_HALVES.map((half) => (
           <View key={half[0]} style={styles.half}>
             {half.map((emoji) => (
-              <Pressable
+              <Touchable
                 key={emoji}
-                role="button"
                 aria-label={`Реакция ${emoji}`}
                 onPress={() => onReact(message, emoji)}
-                android_ripple={ripple(colors.glassBorder, true)}
-                style={({ pressed }) => [styles.reaction, pressedStyle(pressed)]}
+                borderless
+                style={styles.reaction}
               >
                 <Text allowFontScaling={false} style={styles.emoji}>
                   {emoji}
                 </Text>
-              </Pressable>
+              </Touchable>
             ))}
           </View>
         ))}

@@ -1,8 +1,10 @@
-import { ActivityIndicator, Pressable, StyleSheet, Text, View } from "react-native";
+import { ActivityIndicator, StyleSheet, Text } from "react-native";
 
 import type { ChatPerson } from "@/chat/records";
 import { ChatAvatar } from "@/shell/ui/chat-avatar";
-import { fonts, hitTarget, pressedStyle, radius, ripple } from "@/shell/ui/theme";
+import { CheckMark } from "@/shell/ui/check-mark";
+import { fonts, hitTarget, radius } from "@/shell/ui/theme";
+import { Touchable } from "@/shell/ui/touchable";
 import { useTheme } from "@/shell/ui/use-theme";
 
 type Props = {
@@ -18,15 +20,14 @@ export function PersonPickRow({ person, selected, onToggle, busy = false, disabl
   const { colors } = useTheme();
   const blocked = busy || disabled;
   return (
-    <Pressable
+    <Touchable
       role="checkbox"
       aria-label={person.name}
       aria-checked={selected}
       aria-busy={busy}
       disabled={blocked}
       onPress={() => onToggle(person.id)}
-      android_ripple={ripple(colors.glassBorder)}
-      style={({ pressed }) => [styles.row, disabled ? styles.disabled : pressedStyle(pressed)]}
+      style={[styles.row, disabled && styles.disabled]}
     >
       <ChatAvatar id={person.id} name={person.name} uri={person.avatarUrl} size={40} />
       <Text numberOfLines={1} style={[styles.name, { color: colors.text0 }]}>
@@ -35,23 +36,9 @@ export function PersonPickRow({ person, selected, onToggle, busy = false, disabl
       {busy ? (
         <ActivityIndicator color={colors.text1} />
       ) : (
-        <View
-          aria-hidden
-          style={[
-            styles.box,
-            selected
-              ? { borderColor: colors.magenta, backgroundColor: colors.magenta }
-              : { borderColor: colors.text2 },
-          ]}
-        >
-          {selected ? (
-            <Text allowFontScaling={false} style={[styles.mark, { color: colors.onAccent }]}>
-              ✓
-            </Text>
-          ) : null}
-        </View>
+        <CheckMark checked={selected} outline={colors.text2} />
       )}
-    </Pressable>
+    </Touchable>
   );
 }
 
@@ -66,13 +53,4 @@ const styles = StyleSheet.create({
   },
   disabled: { opacity: 0.6 },
   name: { flex: 1, textAlign: "left", fontFamily: fonts.bodySemiBold, fontSize: 15, lineHeight: 21 },
-  box: {
-    width: 24,
-    height: 24,
-    alignItems: "center",
-    justifyContent: "center",
-    borderWidth: 2,
-    borderRadius: 7,
-  },
-  mark: { fontFamily: fonts.bodyBold, fontSize: 14, lineHeight: 18 },
 });

@@ -1,12 +1,15 @@
 import { useState } from "react";
-import { Pressable, StyleSheet, Text, View } from "react-native";
+import { StyleSheet, Text, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
+
+import { WarningText } from "./warning-text";
 
 import { officialNotifyLabel, readonlyNotice } from "@/chat/chat-formatting";
 import type { ChatConversation } from "@/chat/records";
 import { ButtonLabel } from "@/shell/ui/button-label";
 import { confirmTap } from "@/shell/ui/haptics";
-import { fonts, hitTarget, pressedStyle, ripple } from "@/shell/ui/theme";
+import { fonts, hitTarget } from "@/shell/ui/theme";
+import { Touchable } from "@/shell/ui/touchable";
 import { useTheme } from "@/shell/ui/use-theme";
 
 type Props = { conversation: ChatConversation; setMuted: (muted: boolean) => Promise<void> };
@@ -43,29 +46,24 @@ function NotificationSwitch({ muted, setMuted }: { muted: boolean; setMuted: Pro
 
   return (
     <>
-      <Pressable
+      <Touchable
         role="switch"
         aria-label={label}
         aria-checked={!muted}
         aria-busy={busy}
         disabled={busy}
         onPress={() => void toggle()}
-        android_ripple={ripple(muted ? colors.onMint : colors.glassBorder)}
-        style={({ pressed }) => [
+        rippleColor={muted ? colors.onMint : colors.glassBorder}
+        style={[
           styles.switch,
           muted
             ? { backgroundColor: colors.mint, borderColor: colors.mint }
             : { borderColor: colors.glassBorder },
-          pressedStyle(pressed),
         ]}
       >
         <ButtonLabel label={label} busy={busy} color={muted ? colors.onMint : colors.text0} />
-      </Pressable>
-      {failed ? (
-        <Text role="alert" accessibilityLiveRegion="polite" style={[styles.error, { color: colors.warning }]}>
-          Не получилось, попробуйте ещё раз
-        </Text>
-      ) : null}
+      </Touchable>
+      {failed ? <WarningText style={styles.error}>Не получилось, попробуйте ещё раз</WarningText> : null}
     </>
   );
 }
@@ -89,5 +87,5 @@ const styles = StyleSheet.create({
     borderRadius: hitTarget / 2,
     overflow: "hidden",
   },
-  error: { fontFamily: fonts.bodyMedium, fontSize: 13, lineHeight: 18, textAlign: "center" },
+  error: { textAlign: "center" },
 });

@@ -1,4 +1,4 @@
-import { useState, type PropsWithChildren } from "react";
+import { useState } from "react";
 import { StyleSheet, Text, View } from "react-native";
 
 import { ActionButton } from "./action-button";
@@ -7,8 +7,9 @@ import { formatChatStamp } from "@/chat/chat-formatting";
 import { requestPreview, startsHidden } from "@/chat/chat-requests";
 import type { ChatRequest } from "@/chat/records";
 import type { RequestAnswer } from "@/chat/use-chat-requests";
+import { Card } from "@/shell/ui/card";
 import { ChatAvatar } from "@/shell/ui/chat-avatar";
-import { fonts, radius } from "@/shell/ui/theme";
+import { fonts } from "@/shell/ui/theme";
 import { useTheme } from "@/shell/ui/use-theme";
 
 type Props = {
@@ -24,7 +25,7 @@ export function RequestCard({ request, busyAction, onAccept, onDecline }: Props)
   const [hidden, setHidden] = useState(() => startsHidden(request));
   if (hidden) {
     return (
-      <Card dashed>
+      <Card style={[styles.card, styles.hidden, { borderColor: colors.text2 }]}>
         <View style={styles.header}>
           <View style={styles.lines}>
             <Text style={[styles.name, { color: colors.text0 }]}>Скрытый запрос</Text>
@@ -44,7 +45,7 @@ export function RequestCard({ request, busyAction, onAccept, onDecline }: Props)
   const preview = requestPreview(request);
   const busy = busyAction !== null;
   return (
-    <Card>
+    <Card style={styles.card}>
       <View style={styles.header}>
         <ChatAvatar id={from.id} name={from.name} uri={from.avatarUrl} size={44} />
         <View style={styles.lines}>
@@ -83,24 +84,9 @@ export function RequestCard({ request, busyAction, onAccept, onDecline }: Props)
   );
 }
 
-function Card({ dashed = false, children }: PropsWithChildren<{ dashed?: boolean }>) {
-  const { colors } = useTheme();
-  return (
-    <View
-      style={[
-        styles.card,
-        dashed
-          ? { borderStyle: "dashed", borderColor: colors.text2 }
-          : { backgroundColor: colors.glass, borderColor: colors.glassBorder },
-      ]}
-    >
-      {children}
-    </View>
-  );
-}
-
 const styles = StyleSheet.create({
-  card: { padding: 16, gap: 14, borderWidth: 1, borderRadius: radius.md },
+  card: { gap: 14 },
+  hidden: { borderStyle: "dashed", backgroundColor: "transparent" },
   header: { flexDirection: "row", alignItems: "center", gap: 12 },
   lines: { flex: 1, gap: 2 },
   name: { textAlign: "left", fontFamily: fonts.bodyBold, fontSize: 16, lineHeight: 21 },

@@ -1,5 +1,5 @@
 import { router } from "expo-router";
-import { Pressable, StyleSheet, Text, useWindowDimensions, View } from "react-native";
+import { StyleSheet, Text, useWindowDimensions, View } from "react-native";
 
 import { isOnline } from "@/chat/presence";
 import type { ChatConversation } from "@/chat/records";
@@ -7,7 +7,8 @@ import type { ChatRoom } from "@/chat/room/chat-room";
 import { useStore } from "@/shell/store";
 import { withPlural } from "@/shell/text/plural";
 import { ChatAvatar } from "@/shell/ui/chat-avatar";
-import { fonts, hitTarget, pressedStyle, radius, ripple } from "@/shell/ui/theme";
+import { fonts, hitTarget, radius } from "@/shell/ui/theme";
+import { Touchable } from "@/shell/ui/touchable";
 import { useTheme } from "@/shell/ui/use-theme";
 import { useEachMinute } from "@/shell/use-each-minute";
 
@@ -68,16 +69,14 @@ export function RoomTitle({ room }: { room: ChatRoom }) {
     );
   }
   return (
-    <Pressable
-      role="button"
+    <Touchable
       aria-label={label}
       accessibilityHint="Открывает участников беседы"
-      onPress={() => router.push({ pathname: "/chat/members/[id]", params: { id: conversation.id } })}
-      android_ripple={ripple(colors.glassBorder)}
-      style={({ pressed }) => [shape, pressedStyle(pressed)]}
+      onPress={() => router.navigate({ pathname: "/chat/members/[id]", params: { id: conversation.id } })}
+      style={shape}
     >
       {content}
-    </Pressable>
+    </Touchable>
   );
 }
 

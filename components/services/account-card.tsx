@@ -2,8 +2,9 @@ import { useState } from "react";
 import { StyleSheet, Text, View } from "react-native";
 
 import { useSession } from "@/shell/session/session-context";
+import { Card } from "@/shell/ui/card";
 import { RetryButton } from "@/shell/ui/retry-button";
-import { fonts, radius } from "@/shell/ui/theme";
+import { fonts } from "@/shell/ui/theme";
 import { useTheme } from "@/shell/ui/use-theme";
 
 /** Who is signed in, with the way out. */
@@ -17,7 +18,7 @@ export function AccountCard() {
     void signOut().finally(() => setLeaving(false));
   };
   return (
-    <View style={[styles.card, { backgroundColor: colors.glass, borderColor: colors.glassBorder }]}>
+    <Card style={styles.card}>
       <View style={styles.member}>
         <Text numberOfLines={1} style={[styles.name, { color: colors.text0 }]}>
           {user?.displayName || "Аккаунт"}
@@ -29,19 +30,12 @@ export function AccountCard() {
         ) : null}
       </View>
       <RetryButton label="Выйти" busy={leaving} onPress={leave} />
-    </View>
+    </Card>
   );
 }
 
 const styles = StyleSheet.create({
-  card: {
-    flexDirection: "row",
-    alignItems: "center",
-    gap: 12,
-    padding: 16,
-    borderWidth: 1,
-    borderRadius: radius.md,
-  },
+  card: { flexDirection: "row", alignItems: "center", gap: 12 },
   member: { flex: 1, gap: 2 },
   name: { fontFamily: fonts.bodyBold, fontSize: 16, lineHeight: 21 },
   email: { fontFamily: fonts.body, fontSize: 13, lineHeight: 18 },

@@ -1,5 +1,5 @@
 import { useEffect } from "react";
-import { Pressable, ScrollView, StyleSheet, Text, View } from "react-native";
+import { ScrollView, StyleSheet, Text, View } from "react-native";
 import Animated, {
   Easing,
   FadeIn,
@@ -16,7 +16,8 @@ import { openService, openServiceHint } from "@/services/open-service";
 import type { QuickPin } from "@/services/quick-pins";
 import { quickPinsStore, useQuickPins, type QuickPinsStore } from "@/services/quick-pins-store";
 import { useSession } from "@/shell/session/session-context";
-import { fonts, hitTarget, pressedStyle, radius, ripple } from "@/shell/ui/theme";
+import { fonts, hitTarget, radius } from "@/shell/ui/theme";
+import { Touchable } from "@/shell/ui/touchable";
 import { useTheme } from "@/shell/ui/use-theme";
 import { appVariant } from "@/shell/variant/app-variant";
 
@@ -78,17 +79,12 @@ function useReconciledPins(store: QuickPinsStore, hasPins: boolean): void {
 function PinChip({ pin }: { pin: QuickPin }) {
   const { colors } = useTheme();
   return (
-    <Pressable
+    <Touchable
       role="link"
       aria-label={pin.name}
       accessibilityHint={openServiceHint(pin.slug)}
       onPress={() => openService(pin, appVariant().webOrigin)}
-      android_ripple={ripple(colors.glassBorder)}
-      style={({ pressed }) => [
-        styles.chip,
-        { backgroundColor: colors.glass, borderColor: colors.glassBorder },
-        pressedStyle(pressed),
-      ]}
+      style={[styles.chip, { backgroundColor: colors.glass, borderColor: colors.glassBorder }]}
     >
       <View aria-hidden>
         <ServiceIcon kind={serviceIconKind(pin.slug)} size={20} />
@@ -96,7 +92,7 @@ function PinChip({ pin }: { pin: QuickPin }) {
       <Text numberOfLines={1} style={[styles.name, { color: colors.text0 }]}>
         {pin.name}
       </Text>
-    </Pressable>
+    </Touchable>
   );
 }
 

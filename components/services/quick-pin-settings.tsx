@@ -1,10 +1,14 @@
 import { useState } from "react";
-import { Pressable, StyleSheet, Text, View } from "react-native";
+import { StyleSheet, Text, View } from "react-native";
 
 import type { Service } from "@/services/catalogue";
-import { isPinned, pinnableServices, QUICK_PIN_LIMIT } from "@/services/quick-pins";
+import { isPinned, pinnableServices, QUICK_PIN_LIMIT, type QuickPin } from "@/services/quick-pins";
 import { quickPinsStore, useQuickPins, type QuickPinsStore } from "@/services/quick-pins-store";
-import { fonts, hitTarget, pressedStyle, radius, ripple } from "@/shell/ui/theme";
+import { Button } from "@/shell/ui/button";
+import { Card } from "@/shell/ui/card";
+import { CheckMark } from "@/shell/ui/check-mark";
+import { fonts, hitTarget } from "@/shell/ui/theme";
+import { Touchable } from "@/shell/ui/touchable";
 import { useTheme } from "@/shell/ui/use-theme";
 
 type Props = { services: readonly Service[]; store?: QuickPinsStore };
@@ -15,11 +19,6 @@ export function QuickPinSettings({ services, store = quickPinsStore }: Props) {
   const pins = useQuickPins(store);
   const [unfolded, setUnfolded] = useState(false);
   const [notice, setNotice] = useState<string | null>(null);
-
-  const pinnable = pinnableServices(services);
-  const pinned = pins.flatMap(({ slug }) => pinnable.find((service) => service.slug === slug) ?? []);
-  const free = pinnable.filter(({ slug }) => !isPinned(pins, slug));
-  const full = pins.length >= QUICK_PIN_LIMIT;
 
   const fold = () => {
     setUnfolded(!unfolded);
@@ -35,7 +34,7 @@ export function QuickPinSettings({ services, store = quickPinsStore }: Props) {
   };
 
   return (
-    <View style={[styles.card, { backgroundColor: colors.glass, borderColor: colors.glassBorder }]}>
+    <Card style={styles.card}>
       <View style={styles.head}>
         <View style={styles.heading}>
           <Text role="heading" style={[styles.title, { color: colors.text0 }]}>
@@ -45,16 +44,12 @@ export function QuickPinSettings({ services, store = quickPinsStore }: Props) {
             style={[styles.count, { color: colors.text1 }]}
           >{`${pins.length} из ${QUICK_PIN_LIMIT}`}</Text>
         </View>
-        <Pressable
-          role="button"
-          aria-label={unfolded ? "Готово" : "Настроить быстрый доступ"}
-          aria-expanded={unfolded}
+        <Button
+          label={unfolded ? "Готово" : "Настроить"}
+          spokenLabel={unfolded ? "Готово" : "Настроить быстрый доступ"}
+          expanded={unfolded}
           onPress={fold}
-          android_ripple={ripple(colors.glassBorder)}
-          style={({ pressed }) => [styles.fold, { borderColor: colors.glassBorder }, pressedStyle(pressed)]}
-        >
-          <Text style={[styles.foldText, { color: colors.text0 }]}>{unfolded ? "Готово" : "Настроить"}</Text>
-        </Pressable>
+        />
       </View>
       <Text style={[styles.line, { color: colors.text1 }]}>
         {pins.length === 0
@@ -66,35 +61,47 @@ export function QuickPinSettings({ services, store = quickPinsStore }: Props) {
           {notice}
         </Text>
       ) : null}
-      {unfolded ? (
-        <View>
-          {pinned.map((service, index) => (
-            <View key={service.slug} style={styles.row}>
-              <PinSwitch service={service} pinned onPress={() => toggle(service)} />
-              <Arrow
-                glyph="↑"
-                label={`Раньше: ${service.name}`}
-                disabled={index === 0}
-                onPress={() => store.move(service.slug, -1)}
-              />
-              <Arrow
-                glyph="↓"
-                label={`Позже: ${service.name}`}
-                disabled={index === pinned.length - 1}
-                onPress={() => store.move(service.slug, 1)}
-              />
-            </View>
-          ))}
-          {free.map((service) => (
-            <View key={service.slug} style={styles.row}>
-              <PinSwitch service={service} pinned={false} blocked={full} onPress={() => toggle(service)} />
-            </View>
-          ))}
-          {pinnable.length === 0 ? (
-            <Text style={[styles.line, { color: colors.text1 }]}>Закрепить пока нечего.</Text>
-          ) : null}
+      {unfolded ? <PinList pins={pins} services={services} store={store} onToggle={toggle} /> : null}
+    </Card>
+  );
+}
+
+type PinListProps = Required<Props> & { pins: readonly QuickPin[]; onToggle: (service: Service) => void };
+
+/** The pinned services in their order, then those that can still be pinned. */
+function PinList({ pins, services, store, onToggle }: PinListProps) {
+  const { colors } = useTheme();
+  const pinnable = pinnableServices(services);
+  if (pinnable.length === 0) {
+    return <Text style={[styles.line, { color: colors.text1 }]}>Закрепить пока нечего.</Text>;
+  }
+  const pinned = pins.flatMap(({ slug }) => pinnable.find((service) => service.slug === slug) ?? []);
+  const free = pinnable.filter(({ slug }) => !isPinned(pins, slug));
+  const full = pins.length >= QUICK_PIN_LIMIT;
+  return (
+    <View>
+      {pinned.map((service, index) => (
+        <View key={service.slug} style={styles.row}>
+          <PinSwitch service={service} pinned onPress={() => onToggle(service)} />
+          <Arrow
+            glyph="↑"
+            label={`Раньше: ${service.name}`}
+            disabled={index === 0}
+            onPress={() => store.move(service.slug, -1)}
+          />
+          <Arrow
+            glyph="↓"
+            label={`Позже: ${service.name}`}
+            disabled={index === pinned.length - 1}
+            onPress={() => store.move(service.slug, 1)}
+          />
         </View>
-      ) : null}
+      ))}
+      {free.map((service) => (
+        <View key={service.slug} style={styles.row}>
+          <PinSwitch service={service} pinned={false} blocked={full} onPress={() => onToggle(service)} />
+        </View>
+      ))}
     </View>
   );
 }
@@ -103,30 +110,20 @@ type PinSwitchProps = { service: Service; pinned: boolean; blocked?: boolean; on
 
 function PinSwitch({ service, pinned, blocked = false, onPress }: PinSwitchProps) {
   const { colors } = useTheme();
-  const box = pinned
-    ? { backgroundColor: colors.magenta, borderColor: colors.magenta }
-    : { borderColor: colors.text1 };
   return (
-    <Pressable
+    <Touchable
       role="switch"
       aria-checked={pinned}
       aria-label={`Закрепить сверху: ${service.name}`}
       accessibilityHint={blocked ? "Панель заполнена — сначала открепите другой сервис" : undefined}
       onPress={onPress}
-      android_ripple={ripple(colors.glassBorder)}
-      style={({ pressed }) => [styles.switch, pressedStyle(pressed)]}
+      style={styles.switch}
     >
-      <View style={[styles.box, box]}>
-        {pinned ? (
-          <Text allowFontScaling={false} style={[styles.tick, { color: colors.onAccent }]}>
-            ✓
-          </Text>
-        ) : null}
-      </View>
+      <CheckMark checked={pinned} outline={colors.text1} />
       <Text numberOfLines={1} style={[styles.name, { color: blocked ? colors.text1 : colors.text0 }]}>
         {service.name}
       </Text>
-    </Pressable>
+    </Touchable>
   );
 }
 
@@ -135,50 +132,28 @@ type ArrowProps = { glyph: string; label: string; disabled: boolean; onPress: ()
 export function Arrow({ glyph, label, disabled, onPress }: ArrowProps) {
   const { colors } = useTheme();
   return (
-    <Pressable
-      role="button"
+    <Touchable
       aria-label={label}
-      aria-disabled={disabled}
       disabled={disabled}
       onPress={onPress}
-      android_ripple={ripple(colors.glassBorder, true)}
-      style={({ pressed }) => [styles.arrow, disabled && styles.disabled, pressedStyle(pressed)]}
+      borderless
+      style={[styles.arrow, disabled && styles.disabled]}
     >
       <Text style={[styles.glyph, { color: colors.text0 }]}>{glyph}</Text>
-    </Pressable>
+    </Touchable>
   );
 }
 
 const styles = StyleSheet.create({
-  card: { gap: 8, padding: 16, borderWidth: 1, borderRadius: radius.md },
-  head: { flexDirection: "row", alignItems: "center", gap: 12 },
-  heading: { flex: 1, gap: 2 },
+  card: { gap: 8 },
+  head: { flexDirection: "row", flexWrap: "wrap", alignItems: "center", gap: 12 },
+  heading: { flexGrow: 1, flexShrink: 1, gap: 2 },
   title: { fontFamily: fonts.bodyBold, fontSize: 16, lineHeight: 21 },
   count: { fontFamily: fonts.bodySemiBold, fontSize: 12, lineHeight: 16 },
-  fold: {
-    alignItems: "center",
-    justifyContent: "center",
-    minWidth: hitTarget,
-    minHeight: hitTarget,
-    paddingHorizontal: 14,
-    borderWidth: 1,
-    borderRadius: radius.sm,
-    overflow: "hidden",
-  },
-  foldText: { fontFamily: fonts.bodySemiBold, fontSize: 14 },
   line: { fontFamily: fonts.body, fontSize: 13, lineHeight: 18 },
   notice: { fontFamily: fonts.bodySemiBold, fontSize: 13, lineHeight: 18 },
   row: { flexDirection: "row", alignItems: "center" },
   switch: { flex: 1, flexDirection: "row", alignItems: "center", gap: 12, minHeight: hitTarget },
-  box: {
-    alignItems: "center",
-    justifyContent: "center",
-    width: 22,
-    height: 22,
-    borderWidth: 2,
-    borderRadius: 6,
-  },
-  tick: { fontFamily: fonts.bodyBold, fontSize: 13, lineHeight: 17 },
   name: { flex: 1, fontFamily: fonts.body, fontSize: 15, lineHeight: 20 },
   arrow: { alignItems: "center", justifyContent: "center", minWidth: hitTarget, minHeight: hitTarget },
   glyph: { fontFamily: fonts.bodyBold, fontSize: 18 },

@@ -1,32 +1,30 @@
 import { router } from "expo-router";
-import { Pressable, StyleSheet, Text } from "react-native";
+import { StyleSheet, Text } from "react-native";
 
 import { SearchGlyph } from "./search-glyphs";
 
-import { fonts, hitTarget, pressedStyle, radius, ripple } from "@/shell/ui/theme";
+import { fonts, hitTarget, radius } from "@/shell/ui/theme";
+import { Touchable } from "@/shell/ui/touchable";
 import { useTheme } from "@/shell/ui/use-theme";
 
 /** Looks like a search field and opens the search screen. */
 export function SearchEntry() {
   const { colors } = useTheme();
   return (
-    <Pressable
+    <Touchable
+      // The phone knows this role by its older name only.
+      role={undefined}
       accessibilityRole="search"
       aria-label="Поиск по Talinkora"
       accessibilityHint="Люди, общины, переписка и материалы сервисов"
-      onPress={() => router.push("/search")}
-      android_ripple={ripple(colors.glassBorder)}
-      style={({ pressed }) => [
-        styles.field,
-        { backgroundColor: colors.bg1, borderColor: colors.glassBorder },
-        pressedStyle(pressed),
-      ]}
+      onPress={() => router.navigate("/search")}
+      style={[styles.field, { backgroundColor: colors.bg1, borderColor: colors.glassBorder }]}
     >
       <SearchGlyph color={colors.text1} />
       <Text numberOfLines={1} style={[styles.text, { color: colors.text1 }]}>
         Поиск по Talinkora
       </Text>
-    </Pressable>
+    </Touchable>
   );
 }
 

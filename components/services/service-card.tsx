@@ -1,11 +1,12 @@
-import { Pressable, StyleSheet, Text, View } from "react-native";
+import { StyleSheet, Text, View } from "react-native";
 
 import { ServiceIcon } from "./service-icon";
 
 import { serviceIconKind, type Service } from "@/services/catalogue";
 import { openServiceHint } from "@/services/open-service";
 import { SERVICE_CARD_MIN_HEIGHT } from "@/shell/ui/service-card-size";
-import { fonts, pressedStyle, radius, ripple } from "@/shell/ui/theme";
+import { fonts, radius } from "@/shell/ui/theme";
+import { Touchable } from "@/shell/ui/touchable";
 import { useTheme } from "@/shell/ui/use-theme";
 
 type Props = { service: Service; onPress: (service: Service) => void };
@@ -35,16 +36,15 @@ export function ServiceCard({ service, onPress }: Props) {
     );
   }
   return (
-    <Pressable
+    <Touchable
       role="link"
       aria-label={`${name}. ${description}`}
       accessibilityHint={openServiceHint(slug)}
       onPress={() => onPress(service)}
-      android_ripple={ripple(colors.glassBorder)}
-      style={({ pressed }) => [tile, pressedStyle(pressed)]}
+      style={tile}
     >
       {content}
-    </Pressable>
+    </Touchable>
   );
 }
 

@@ -1,8 +1,9 @@
 import { router } from "expo-router";
-import { Pressable, StyleSheet, Text } from "react-native";
+import { StyleSheet, Text } from "react-native";
 
 import { isRouteReady } from "@/shell/ready-routes";
-import { fonts, hitTarget, pressedStyle, radius, ripple } from "@/shell/ui/theme";
+import { fonts, hitTarget, radius } from "@/shell/ui/theme";
+import { Touchable } from "@/shell/ui/touchable";
 import { useTheme } from "@/shell/ui/use-theme";
 
 /** The screen from which the member turns to support. */
@@ -12,16 +13,14 @@ export function SupportLink({ from }: { from: SupportOrigin }) {
   const { colors } = useTheme();
   if (!isRouteReady("/support/new")) return null;
   return (
-    <Pressable
-      role="button"
+    <Touchable
       aria-label="Написать в поддержку"
       accessibilityHint="Откроется форма обращения, экран и версия приложения подставятся сами"
-      onPress={() => router.push({ pathname: "/support/new", params: { from } })}
-      android_ripple={ripple(colors.glassBorder)}
-      style={({ pressed }) => [styles.link, pressedStyle(pressed)]}
+      onPress={() => router.navigate({ pathname: "/support/new", params: { from } })}
+      style={styles.link}
     >
       <Text style={[styles.label, { color: colors.text1 }]}>Написать в поддержку</Text>
-    </Pressable>
+    </Touchable>
   );
 }
 

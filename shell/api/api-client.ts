@@ -2,6 +2,7 @@ import { sendHttp, type HttpOperation } from "./http";
 
 import type { RefreshResult } from "@/shell/session/token-authority";
 import { singleFlight } from "@/shell/single-flight";
+import { joinUrl } from "@/shell/url";
 
 export type ApiRequest = {
   method?: string;
@@ -29,6 +30,13 @@ export class ApiError extends Error {
   }
 }
 
+/** Failed after its member had signed out: whoever holds the phone now must not hear of it. */
+export class FormerMemberError extends ApiError {
+  constructor() {
+    super(401, "Сессия закончилась. Войдите снова.", undefined);
+  }
+}
+
 export type RefreshDecision =
   | { action: "retry"; accessToken: string }
   | { action: "session-expired" }
@@ -50,7 +58,7 @@ type Options = {
   session: {
     getAccessToken: () => Promise<string | null>;
     refresh: () => Promise<RefreshResult>;
-    /** Tells one sign-in from the next. A request is never repeated under another one than its own. */
+    /** Changes with every sign-in and sign-out. A request is never repeated for another member than its own. */
     signInMark?: () => unknown;
   };
   onSessionExpired?: () => void;
@@ -60,47 +68,54 @@ type Options = {
 };
 
 export function createApiClient(options: Options): ApiClient {
-  const { session, onSessionExpired, cookieSession = false, fetchImpl = sendHttp } = options;
-  const baseUrl = options.baseUrl.replace(/\/+$/, "");
+  const { baseUrl, session, onSessionExpired, cookieSession = false, fetchImpl = sendHttp } = options;
   const sharedRefresh = singleFlight(session.refresh);
 
   return {
     async request<T>(path: string, request: ApiRequest = {}) {
-      const url = `${baseUrl}${path.startsWith("/") ? "" : "/"}${path}`;
-      const send = (accessToken: string | null) =>
-        fetchImpl(url, { ...encode(request, accessToken), credentials: cookieSession ? "include" : "omit" });
-
       const signIn = session.signInMark?.();
-      const expire = () => {
-        if (session.signInMark?.() === signIn) onSessionExpired?.();
-      };
-      const accessToken = await session.getAccessToken();
-      let reply = await send(accessToken);
-      if (reply.status === 401) {
-        if (accessToken === null && !cookieSession) {
-          expire();
-        } else {
-          const decision = decideAfterRefresh(await sharedRefresh());
-          if (decision.action === "network-unavailable") {
-            throw new ApiError(0, "Нет связи с сервером. Проверьте интернет и повторите.", undefined);
-          }
-          if (decision.action === "session-expired") {
-            expire();
-          } else if (session.signInMark?.() === signIn) {
-            reply = await send(decision.accessToken);
-            if (reply.status === 401) expire();
-          }
-        }
+      try {
+        // What a path answers is the portal's contract, which the calling client states.
+        return (await exchange(path, request, signIn)) as T;
+      } catch (error) {
+        throw session.signInMark?.() === signIn ? error : new FormerMemberError();
       }
-
-      const body = parseBody(await reply.text());
-      if (reply.status < 200 || reply.status > 299) {
-        throw new ApiError(reply.status, errorMessage(reply.status, body), body);
-      }
-      // What a path answers is the portal's contract, which the calling client states.
-      return body as T;
     },
   };
+
+  async function exchange(path: string, request: ApiRequest, signIn: unknown): Promise<unknown> {
+    const url = joinUrl(baseUrl, path);
+    const send = (accessToken: string | null) =>
+      fetchImpl(url, { ...encode(request, accessToken), credentials: cookieSession ? "include" : "omit" });
+    const expire = () => {
+      if (session.signInMark?.() === signIn) onSessionExpired?.();
+    };
+
+    const accessToken = await session.getAccessToken();
+    let reply = await send(accessToken);
+    if (reply.status === 401) {
+      if (accessToken === null && !cookieSession) {
+        expire();
+      } else {
+        const decision = decideAfterRefresh(await sharedRefresh());
+        if (decision.action === "network-unavailable") {
+          throw new ApiError(0, "Нет связи с сервером. Проверьте интернет и повторите.", undefined);
+        }
+        if (decision.action === "session-expired") {
+          expire();
+        } else if (session.signInMark?.() === signIn) {
+          reply = await send(decision.accessToken);
+          if (reply.status === 401) expire();
+        }
+      }
+    }
+
+    const body = parseBody(await reply.text());
+    if (reply.status < 200 || reply.status > 299) {
+      throw new ApiError(reply.status, errorMessage(reply.status, body), body);
+    }
+    return body;
+  }
 }
 
 function encode({ method = "GET", headers, body, signal }: ApiRequest, accessToken: string | null) {

@@ -40,10 +40,14 @@ export function errorText(error: unknown, fallback: string): string {
   if (isNetworkError(error)) return NETWORK_ERROR_TEXT;
   if (!(error instanceof ApiError))
     return error instanceof Error && error.message.trim() ? error.message : fallback;
-  if (error.status === 401) return "Сессия закончилась. Войдите снова.";
   if (error.status === 429) return "Слишком много запросов. Подождите минуту и повторите.";
-  if (error.status >= 500) return "Сервер временно недоступен. Попробуйте позже.";
-  return error.message || fallback;
+  return statusText(error.status) ?? (error.message || fallback);
+}
+
+/** What is said alike of every request: the sign-in is over, or the server is in trouble. */
+export function statusText(status: number): string | null {
+  if (status === 401) return "Сессия закончилась. Войдите снова.";
+  return status >= 500 ? "Сервер временно недоступен. Попробуйте позже." : null;
 }
 
 /** Logs failures of the network and the server; the member's own mistakes are no news. */
@@ -60,4 +64,16 @@ export function describeError(error: unknown): string {
 export function screenErrorText(source: string, error: unknown, fallback: string): string {
   logErrorDetails(source, error);
   return errorText(error, fallback);
+}
+
+/** Waits for an action's request; null when it succeeded. */
+export function failureText(
+  source: string,
+  request: Promise<unknown>,
+  fallback: string,
+): Promise<string | null> {
+  return request.then(
+    () => null,
+    (error: unknown) => screenErrorText(source, error, fallback),
+  );
 }

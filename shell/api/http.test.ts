@@ -53,6 +53,8 @@ test("an upload may take as long as its bytes move", async () => {
     jest.advanceTimersByTime(29_000);
     line.upload.dispatchEvent(new Event("progress"));
   }
+  // The last of them are still on their way when the phone has reported them sent.
+  jest.advanceTimersByTime(60_000);
   line.dispatchEvent(new Event("load"));
   expect(await outcome).toBe("200 готово");
   expect(jest.getTimerCount()).toBe(0);

@@ -12,7 +12,9 @@ export type HttpReply = { status: number; text: () => Promise<string> };
 export type HttpOperation = (url: string, request: HttpRequest) => Promise<HttpReply>;
 
 /** How long a request may go without a byte moving, in either direction. */
-export const HTTP_SILENCE_LIMIT_MS = 30_000;
+const HTTP_SILENCE_LIMIT_MS = 30_000;
+/** A phone takes up to a megabyte of a file at once and sends it unseen, which takes long on a weak connection. */
+const UPLOAD_SILENCE_LIMIT_MS = 90_000;
 
 /**
  * One HTTP request. It never hangs: silence on the line ends it, whereas a long upload or download may take
@@ -21,6 +23,7 @@ export const HTTP_SILENCE_LIMIT_MS = 30_000;
 export const sendHttp: HttpOperation = (url, { method, headers, body, signal, credentials }) =>
   new Promise((resolve, reject) => {
     const xhr = new XMLHttpRequest();
+    const limitMs = body instanceof FormData ? UPLOAD_SILENCE_LIMIT_MS : HTTP_SILENCE_LIMIT_MS;
     let silence: ReturnType<typeof setTimeout> | undefined;
 
     const end = () => {
@@ -35,7 +38,7 @@ export const sendHttp: HttpOperation = (url, { method, headers, body, signal, cr
     const onAbort = () => giveUp("AbortError", "Aborted");
     const onProgress = () => {
       clearTimeout(silence);
-      silence = setTimeout(() => giveUp("TimeoutError", "Request timed out"), HTTP_SILENCE_LIMIT_MS);
+      silence = setTimeout(() => giveUp("TimeoutError", "Request timed out"), limitMs);
     };
     const onFailure = () => {
       end();
@@ -55,6 +58,7 @@ export const sendHttp: HttpOperation = (url, { method, headers, body, signal, cr
       resolve({ status: xhr.status, text: async () => text });
     });
     xhr.addEventListener("error", onFailure);
+    xhr.addEventListener("timeout", onFailure);
     xhr.addEventListener("progress", onProgress);
     if (body !== undefined) xhr.upload.addEventListener("progress", onProgress);
     signal?.addEventListener("abort", onAbort);

@@ -1,3 +1,5 @@
+import { addListener } from "@/shell/listeners";
+
 /** The sources of sound that must not play over each other. */
 export type AudioOwner = "media" | "voice" | "recording" | "ringtone";
 type YieldHandler = (incoming: AudioOwner) => void;
@@ -31,8 +33,6 @@ export function announceAudioStart(kind: AudioOwner): void {
 
 export function onYield(owner: AudioOwner, handler: YieldHandler): () => void {
   const ownHandlers = handlers.get(owner) ?? new Set();
-  handlers.set(owner, ownHandlers.add(handler));
-  return () => {
-    ownHandlers.delete(handler);
-  };
+  handlers.set(owner, ownHandlers);
+  return addListener(ownHandlers, handler);
 }

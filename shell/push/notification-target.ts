@@ -25,17 +25,17 @@ export type RouteDestination = { kind: "route"; pathname: string; params?: Recor
 export type NotificationDestination = RouteDestination | { kind: "site"; path: string };
 
 /** An id as a path carries it; null when it is missing, empty or badly encoded. */
-function decodeId(piece: string | undefined): string | null {
-  if (!piece) return null;
+function decodeId(segment: string | undefined): string | null {
+  if (!segment) return null;
   try {
-    return decodeURIComponent(piece) || null;
+    return decodeURIComponent(segment) || null;
   } catch {
     return null;
   }
 }
 
-function personTarget(piece: string | undefined): NotificationTarget {
-  const userId = decodeId(piece);
+function personTarget(segment: string | undefined): NotificationTarget {
+  const userId = decodeId(segment);
   return userId === null ? { kind: "people" } : { kind: "person", userId };
 }
 
@@ -97,11 +97,11 @@ function appTarget([first, second, third]: readonly string[]): NotificationTarge
 export function resolveNotificationTarget(url: unknown): NotificationTarget {
   const path = typeof url === "string" ? url.trim() : "";
   if (!path.startsWith("/")) return { kind: "inbox" };
-  const pieces = path
+  const segments = path
     .replace(/[?#].*$/s, "")
     .split("/")
     .filter(Boolean);
-  return appTarget(pieces) ?? { kind: "site", path };
+  return appTarget(segments) ?? { kind: "site", path };
 }
 
 function route(pathname: string, params?: Record<string, string>): RouteDestination {

@@ -2,6 +2,7 @@ import { act, render } from "@testing-library/react-native";
 
 import { PushBridge } from "./push-bridge";
 
+import { setUnreadCount, unreadCount } from "@/account/unread-count";
 import { decideNotificationDisplay, type ShownNotification } from "@/platform/local-notifications";
 import type { PushMessage } from "@/platform/push-messaging";
 import { pushRegistration } from "@/shell/push/device-registration";
@@ -17,6 +18,7 @@ const mockDevice = {
 };
 jest.mock("@/platform/local-notifications", () => ({
   decideNotificationDisplay: jest.fn(),
+  dismissNotifications: async () => void mockDevice.posted.splice(0),
   postNotification: async (content: unknown, channel: string) =>
     void mockDevice.posted.push([content, channel]),
   lastTappedNotification: () => mockDevice.lastTapped,
@@ -121,6 +123,18 @@ test("the tap that started the app opens its screen once the member is signed in
   await become("guest");
   await become("signed");
   expect(mockOpened).toEqual([room]);
+});
+
+test("a member who signs out leaves no notifications behind", async () => {
+  const { become } = await mountBridge();
+  const notification = { title: "Мария", body: "Привет" };
+  await become("signed");
+  mockDevice.push({ notification });
+  setUnreadCount(5);
+  expect(mockDevice.posted).toHaveLength(1);
+  await become("guest");
+  expect(mockDevice.posted).toEqual([]);
+  expect(unreadCount()).toBe(0);
 });
 
 test("taps while signed in open their screens", async () => {

@@ -1,10 +1,12 @@
 import { router } from "expo-router";
 import { useEffect } from "react";
 
+import { setUnreadCount } from "@/account/unread-count";
 import { parseCallPush } from "@/calls/call-push";
 import { handleIncomingCallPush } from "@/calls/incoming-call-push";
 import {
   decideNotificationDisplay,
+  dismissNotifications,
   postNotification,
   type NotificationDisplay,
   type ShownNotification,
@@ -64,6 +66,12 @@ function openNotification(url: string | null): void {
   router.push(params ? { pathname, params } : pathname);
 }
 
+/** They tell of the member's messages, and a tap on one would take the next member there. */
+function leaveNoNotifications(): void {
+  setUnreadCount(0);
+  dismissNotifications().catch((error: unknown) => console.warn("[push]", error));
+}
+
 /** Joins push messages and notifications to the rest of the app. Draws nothing. */
 export function PushBridge() {
   const { status, api } = useSession();
@@ -82,6 +90,7 @@ export function PushBridge() {
   );
   useEffect(() => (signed ? keepDeviceRegistered(api) : undefined), [signed, api]);
   useEffect(() => (signed ? followNotificationTaps(openNotification) : undefined), [signed]);
+  useEffect(() => (signed ? leaveNoNotifications : undefined), [signed]);
 
   return null;
 }

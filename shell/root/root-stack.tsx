@@ -69,6 +69,7 @@ function GuardedStack() {
         contentStyle: { backgroundColor: colors.bg0 },
         headerStyle: { backgroundColor: colors.bg0 },
         headerShadowVisible: false,
+        headerBackButtonDisplayMode: "minimal",
         headerTintColor: colors.text0,
         headerTitleStyle: { fontFamily: fonts.bodyBold, fontSize: 17 },
       }}

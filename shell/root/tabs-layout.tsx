@@ -34,6 +34,8 @@ export function TabsLayout() {
             tabBarActiveTintColor: colors.text0,
             tabBarInactiveTintColor: colors.text2,
             tabBarLabelStyle: styles.label,
+            // Five grown labels would be cut off on every side.
+            tabBarAllowFontScaling: false,
             tabBarStyle: {
               height: TAB_BAR_HEIGHT + bottom,
               paddingTop: 6,

@@ -79,7 +79,7 @@ test("a missing record is asked for on the return online, and then until it come
   expect(mockSession.reloadUser).not.toHaveBeenCalled();
   await become(true);
   expect(mockSession.reloadUser).toHaveBeenCalledTimes(1);
-  await pass(30_000);
+  await pass(10_000);
   expect(mockSession.reloadUser).toHaveBeenCalledTimes(2);
   await show({ user: {} });
   await pass(60_000);

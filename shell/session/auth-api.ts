@@ -1,4 +1,5 @@
 import { sendHttp, type HttpOperation } from "@/shell/api/http";
+import { joinUrl } from "@/shell/url";
 
 /** The token reply of the sign-in endpoints. */
 export type AppTokens = {
@@ -47,10 +48,8 @@ export function isAppTokens(value: unknown): value is AppTokens {
 const isFilledText = (value: unknown) => typeof value === "string" && value !== "";
 
 export function createAuthApi(apiOrigin: string, http: HttpOperation = sendHttp): AuthApi {
-  const origin = apiOrigin.replace(/\/+$/, "");
-
   async function post(path: string, body: Record<string, string>): Promise<unknown> {
-    const reply = await http(`${origin}${path}`, {
+    const reply = await http(joinUrl(apiOrigin, path), {
       method: "POST",
       headers: { Accept: "application/json", "Content-Type": "application/json" },
       body: JSON.stringify(body),

@@ -1,5 +1,7 @@
 import type { SignInProvider } from "./session-context";
 
+import { joinUrl, withQuery } from "@/shell/url";
+
 export const APP_AUTH_REDIRECT = "talinkora://auth";
 
 /** What ties the code that the sign-in page returns to this app (RFC 7636, S256). */
@@ -43,8 +45,8 @@ export function buildLoginUrl(
   challenge: string,
   authRedirect = APP_AUTH_REDIRECT,
 ): string {
-  const query = new URLSearchParams({ app_redirect: authRedirect, app_challenge: challenge });
-  return `${apiOrigin.replace(/\/+$/, "")}/auth/${provider}?${query}`;
+  const query = { app_redirect: authRedirect, app_challenge: challenge };
+  return withQuery(joinUrl(apiOrigin, `/auth/${provider}`), query);
 }
 
 export function parseAuthRedirect(address: string, authRedirect = APP_AUTH_REDIRECT): AuthRedirect {

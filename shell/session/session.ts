@@ -16,6 +16,7 @@ import {
   profileRestorePlan,
   type Connectivity,
 } from "@/shell/connectivity/connectivity";
+import { addListener } from "@/shell/listeners";
 import { settleWithin } from "@/shell/settle-within";
 import { singleFlight } from "@/shell/single-flight";
 import { createStore, type ReadableStore } from "@/shell/store";
@@ -56,7 +57,7 @@ export function createSession(services: SessionServices): Session {
   const { apiOrigin, tokenAuthority, authApi, tripMemory } = services;
   const refreshTimer = createRefreshTimer(tokenAuthority.refresh);
   const beforeSignOut = new Set<() => unknown>();
-  let signIns = 0;
+  let signInMark = 0;
   let restores = 0;
   let userLoads = 0;
   let shownUserLoad = 0;
@@ -66,7 +67,7 @@ export function createSession(services: SessionServices): Session {
     session: {
       getAccessToken: tokenAuthority.getAccessToken,
       refresh: tokenAuthority.refresh,
-      signInMark: () => signIns,
+      signInMark: () => signInMark,
     },
     onSessionExpired: () => void endSignIn(),
     fetchImpl: services.http,
@@ -85,12 +86,7 @@ export function createSession(services: SessionServices): Session {
     completeSignIn,
     signInDev: async (email, password) => beginSignIn(await authApi.devLogin(email, password)),
     signOut: singleFlight(signOut),
-    registerBeforeSignOut(hook) {
-      beforeSignOut.add(hook);
-      return () => {
-        beforeSignOut.delete(hook);
-      };
-    },
+    registerBeforeSignOut: (hook) => addListener(beforeSignOut, hook),
     reloadUser,
     retryRestore: () => void restore(),
   });
@@ -119,11 +115,11 @@ export function createSession(services: SessionServices): Session {
   }
 
   async function reloadUser(): Promise<void> {
-    const signIn = signIns;
+    const signIn = signInMark;
     const load = ++userLoads;
     const member = await api.request<MemberReply>("/users/me");
     // A late answer neither undoes a sign-out, nor shows one member to the next, nor replaces a newer answer.
-    if (signIn !== signIns || tokenAuthority.peekAccessToken() === null || load < shownUserLoad) return;
+    if (signIn !== signInMark || tokenAuthority.peekAccessToken() === null || load < shownUserLoad) return;
     shownUserLoad = load;
     show("signed", toSessionUser(member));
   }
@@ -142,7 +138,7 @@ export function createSession(services: SessionServices): Session {
   }
 
   async function beginSignIn({ accessToken, refreshToken }: AppTokens): Promise<void> {
-    signIns += 1;
+    signInMark += 1;
     // Storage that fails now is asked again with the next request; the member is signed in all the same.
     await tokenAuthority.adopt({ accessToken, refreshToken }).catch(() => undefined);
     await reloadUser();
@@ -184,6 +180,7 @@ export function createSession(services: SessionServices): Session {
     // Taken only now: a 401 on the way here has replaced the pair.
     const pair = await tokenAuthority.hydrate();
     if (pair) authApi.logout(pair.refreshToken).catch(() => undefined);
+    signInMark += 1;
     await endSignIn();
   }
 

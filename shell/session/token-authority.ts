@@ -1,6 +1,7 @@
 import { AuthRequestError, createAuthApi, type AuthApi } from "./auth-api";
 import { clearTokens, readTokens, writeTokens, type TokenPair } from "./token-store";
 
+import { addListener } from "@/shell/listeners";
 import { singleFlight } from "@/shell/single-flight";
 import { appVariant } from "@/shell/variant/app-variant";
 
@@ -132,12 +133,7 @@ export function createTokenAuthority({
     adopt: setAndTell,
     drop: () => setAndTell(null),
     hydrate,
-    subscribe(listener) {
-      listeners.add(listener);
-      return () => {
-        listeners.delete(listener);
-      };
-    },
+    subscribe: (listener) => addListener(listeners, listener),
   };
 }
 

@@ -1,5 +1,6 @@
 import { currentAppPhase, onAppPhaseChange } from "@/platform/app-state";
 import { openEventSource, type EventSourceConnection } from "@/platform/event-source";
+import { addListener } from "@/shell/listeners";
 import type { RefreshResult } from "@/shell/session/token-authority";
 
 /** One event of the server. Whoever takes it checks the fields of its type. */
@@ -115,17 +116,10 @@ export function createChatStream(): ChatStream {
   }
 
   return {
-    subscribe: (listener) => addTo(eventListeners, listener),
-    onResync: (listener) => addTo(resyncListeners, listener),
-    onFirstOpen: (listener) => addTo(firstOpenListeners, listener),
+    subscribe: (listener) => addListener(eventListeners, listener),
+    onResync: (listener) => addListener(resyncListeners, listener),
+    onFirstOpen: (listener) => addListener(firstOpenListeners, listener),
     start,
-  };
-}
-
-function addTo<T>(listeners: Set<T>, listener: T): () => void {
-  listeners.add(listener);
-  return () => {
-    listeners.delete(listener);
   };
 }
 

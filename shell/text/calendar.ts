@@ -1,3 +1,5 @@
+import { twoDigits } from "./two-digits";
+
 /** Dates of the phone's own time zone, as the app writes them. */
 
 const MONTHS_GENITIVE = [
@@ -29,7 +31,6 @@ export function daysAgo(date: Date, now: Date): number {
 
 /** 09:05 */
 export function formatTime(date: Date): string {
-  const twoDigits = (part: number) => String(part).padStart(2, "0");
   return `${twoDigits(date.getHours())}:${twoDigits(date.getMinutes())}`;
 }
 

@@ -1,14 +1,12 @@
 import { StyleSheet, View } from "react-native";
 
-import { confirmButtonPalette, Dialog, DialogButton, DialogText } from "./dialog";
-import { useTheme } from "./use-theme";
+import { Dialog, DialogButton, DialogText } from "./dialog";
 
 import { usePendingAlert } from "@/platform/alert";
 import { alertButtons, backOutButton, type AlertButton } from "@/platform/alert-buttons";
 
 /** Draws the alerts for which the system has no dialog of its own. */
 export function AlertHost() {
-  const { colors } = useTheme();
   const pending = usePendingAlert();
   const { title, message } = pending?.request ?? { title: "" };
   const buttons = pending ? alertButtons(pending.request) : [];
@@ -25,7 +23,7 @@ export function AlertHost() {
           <DialogButton
             key={index}
             label={button.text}
-            palette={confirmButtonPalette(button.style === "destructive", colors)}
+            destructive={button.style === "destructive"}
             onPress={() => answer(button)}
           />
         ))}

@@ -1,47 +1,22 @@
-import { useState, type ReactNode } from "react";
-import { Modal, Pressable, StyleSheet, Text, View } from "react-native";
+import { StyleSheet, Text, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 
-import { fonts, hitTarget, pressedStyle, ripple } from "./theme";
+import { Overlay, type OverlayProps } from "./overlay";
+import { fonts, hitTarget } from "./theme";
+import { Touchable } from "./touchable";
 import { useTheme } from "./use-theme";
 
-type SheetProps = {
-  visible: boolean;
-  /** What the sheet is about, for a screen reader. */
-  label?: string;
-  /** The backdrop and the system's back action ask for it. */
-  onClose: () => void;
-  children: ReactNode;
-};
-
 /** A menu along the bottom edge of the dimmed screen. */
-export function BottomSheet({ visible, label, onClose, children }: SheetProps) {
+export function BottomSheet({ children, ...overlay }: OverlayProps) {
   const { colors } = useTheme();
   const { bottom } = useSafeAreaInsets();
-  // While it fades out its owner may already have dropped what it showed.
-  const [shown, setShown] = useState(children);
-  if (visible && shown !== children) setShown(children);
   return (
-    <Modal
-      transparent
-      statusBarTranslucent
-      navigationBarTranslucent
-      animationType="fade"
-      visible={visible}
-      onRequestClose={onClose}
-      aria-label={label}
-    >
-      <Pressable
-        role="button"
-        aria-label="Закрыть меню"
-        onPress={onClose}
-        style={[styles.backdrop, { backgroundColor: colors.scrim }]}
-      />
+    <Overlay {...overlay} closeLabel="Закрыть меню" style={styles.frame}>
       <View aria-modal style={[styles.sheet, { backgroundColor: colors.bg1, paddingBottom: bottom + 12 }]}>
         <View style={[styles.handle, { backgroundColor: colors.text2 }]} />
-        {visible ? children : shown}
+        {children}
       </View>
-    </Modal>
+    </Overlay>
   );
 }
 
@@ -50,26 +25,18 @@ type RowProps = { label: string; onPress: () => void; destructive?: boolean };
 export function SheetRow({ label, onPress, destructive = false }: RowProps) {
   const { colors } = useTheme();
   return (
-    <Pressable
-      role="button"
-      aria-label={label}
-      onPress={onPress}
-      android_ripple={ripple(colors.glassBorder)}
-      style={({ pressed }) => [styles.row, pressedStyle(pressed)]}
-    >
+    <Touchable aria-label={label} onPress={onPress} style={styles.row}>
       {destructive ? <View style={[styles.dot, { backgroundColor: colors.magenta }]} /> : null}
       <Text style={[styles.label, { color: colors.text0 }]}>{label}</Text>
-    </Pressable>
+    </Touchable>
   );
 }
 
 const styles = StyleSheet.create({
-  backdrop: { ...StyleSheet.absoluteFill },
+  frame: { alignItems: "center", justifyContent: "flex-end" },
   sheet: {
     width: "100%",
     maxWidth: 480,
-    marginTop: "auto",
-    alignSelf: "center",
     paddingTop: 8,
     borderTopLeftRadius: 24,
     borderTopRightRadius: 24,

@@ -3,6 +3,8 @@ import { Modal } from "react-native";
 
 import { ConfirmDialog } from "./confirm-dialog";
 
+afterEach(() => jest.restoreAllMocks());
+
 function show(busy: boolean) {
   const onConfirm = jest.fn();
   const onCancel = jest.fn();
@@ -36,7 +38,12 @@ test("while busy the buttons are disabled, but the member can still back out", (
   expect(onConfirm).not.toHaveBeenCalled();
   expect(onCancel).not.toHaveBeenCalled();
 
-  fireEvent.press(screen.getByLabelText("Закрыть", { includeHiddenElements: true }));
+  const backdrop = screen.getByLabelText("Закрыть", { includeHiddenElements: true });
+  fireEvent.press(backdrop);
+  // Still the second half of the double press that opened the dialog.
+  expect(onCancel).not.toHaveBeenCalled();
+  jest.spyOn(Date, "now").mockReturnValue(Date.now() + 1000);
+  fireEvent.press(backdrop);
   fireEvent(screen.UNSAFE_getByType(Modal), "requestClose");
   expect(onCancel).toHaveBeenCalledTimes(2);
 });

@@ -1,7 +1,6 @@
 import { StyleSheet, View } from "react-native";
 
-import { confirmButtonPalette, Dialog, DialogButton, DialogText } from "./dialog";
-import { useTheme } from "./use-theme";
+import { Dialog, DialogButton, DialogText } from "./dialog";
 
 type Props = {
   visible: boolean;
@@ -30,24 +29,12 @@ export function ConfirmDialog({
   onConfirm,
   onCancel,
 }: Props) {
-  const { colors } = useTheme();
   return (
     <Dialog visible={visible} label={title} onClose={onCancel}>
       <DialogText title={title} message={message} />
       <View style={styles.buttons}>
-        <DialogButton
-          label={cancelLabel}
-          palette={confirmButtonPalette(false, colors)}
-          disabled={busy}
-          onPress={onCancel}
-        />
-        <DialogButton
-          label={confirmLabel}
-          palette={confirmButtonPalette(destructive, colors)}
-          disabled={busy}
-          busy={busy}
-          onPress={onConfirm}
-        />
+        <DialogButton label={cancelLabel} disabled={busy} onPress={onCancel} />
+        <DialogButton label={confirmLabel} destructive={destructive} busy={busy} onPress={onConfirm} />
       </View>
     </Dialog>
   );

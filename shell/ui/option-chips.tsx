@@ -1,6 +1,7 @@
-import { Pressable, StyleSheet, Text, View } from "react-native";
+import { StyleSheet, Text, View } from "react-native";
 
-import { fonts, hitTarget, pressedStyle, ripple } from "./theme";
+import { fonts, hitTarget } from "./theme";
+import { Touchable } from "./touchable";
 import { useTheme } from "./use-theme";
 
 export type ChipOption<Value> = { value: Value; label: string; disabled?: boolean };
@@ -25,7 +26,7 @@ export function OptionChips<Value>({ label, options, value, onChange, disabled =
           const selected = option.value === value;
           const blocked = disabled || option.disabled === true;
           return (
-            <Pressable
+            <Touchable
               key={index}
               role="radio"
               aria-label={option.label}
@@ -33,19 +34,18 @@ export function OptionChips<Value>({ label, options, value, onChange, disabled =
               aria-checked={selected}
               disabled={blocked}
               onPress={() => onChange(option.value)}
-              android_ripple={ripple(colors.glassBorder)}
-              style={({ pressed }) => [
+              style={[
                 styles.chip,
                 selected
                   ? { borderColor: colors.magenta, backgroundColor: colors.bg2 }
                   : { borderColor: colors.glassBorder, backgroundColor: colors.glass },
-                blocked ? styles.blocked : pressedStyle(pressed),
+                blocked && styles.blocked,
               ]}
             >
               <Text style={[styles.text, { color: selected ? colors.text0 : colors.text1 }]}>
                 {option.label}
               </Text>
-            </Pressable>
+            </Touchable>
           );
         })}
       </View>

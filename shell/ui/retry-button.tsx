@@ -1,43 +1,12 @@
-import { Pressable, StyleSheet } from "react-native";
+import { StyleSheet } from "react-native";
 
-import { ButtonLabel } from "./button-label";
-import { hitTarget, pressedStyle, radius, ripple } from "./theme";
-import { useTheme } from "./use-theme";
+import { Button, type ButtonProps } from "./button";
 
-type Props = { onPress: () => void; busy?: boolean; disabled?: boolean; label?: string };
+type Props = Pick<ButtonProps, "onPress" | "busy" | "disabled"> & { label?: string };
 
 /** The bordered secondary button: under an error it repeats the load. */
-export function RetryButton({ onPress, busy = false, disabled = false, label = "Повторить" }: Props) {
-  const { colors } = useTheme();
-  return (
-    <Pressable
-      role="button"
-      aria-label={label}
-      aria-busy={busy}
-      disabled={busy || disabled}
-      onPress={onPress}
-      android_ripple={ripple(colors.glassBorder)}
-      style={({ pressed }) => [
-        styles.button,
-        { borderColor: colors.glassBorder },
-        disabled ? styles.disabled : pressedStyle(pressed),
-      ]}
-    >
-      <ButtonLabel label={label} busy={busy} color={colors.text0} />
-    </Pressable>
-  );
+export function RetryButton({ label = "Повторить", ...rest }: Props) {
+  return <Button label={label} {...rest} style={styles.button} />;
 }
 
-const styles = StyleSheet.create({
-  button: {
-    minHeight: hitTarget,
-    paddingHorizontal: 20,
-    paddingVertical: 10,
-    alignItems: "center",
-    justifyContent: "center",
-    borderWidth: 1,
-    borderRadius: radius.sm,
-    overflow: "hidden",
-  },
-  disabled: { opacity: 0.6 },
-});
+const styles = StyleSheet.create({ button: { paddingHorizontal: 20 } });

@@ -1,4 +1,4 @@
-import Svg, { Path } from "react-native-svg";
+import { LineIcon } from "./line-icon";
 
 const DRAWINGS = new Map([
   ["chats", "M7.6 18.8 3.2 20.8 5.2 16.6A8.5 8.5 0 1 1 7.6 18.8Z"],
@@ -21,20 +21,6 @@ function roundedSquare(x: number, y: number): string {
 type Props = { name: string; color: string; size?: number };
 
 /** The icon of a main tab. A name without a drawing leaves its room empty. */
-export function TabIcon({ name, color, size = 24 }: Props) {
-  const drawing = DRAWINGS.get(name);
-  return (
-    <Svg width={size} height={size} viewBox="0 0 24 24" aria-hidden>
-      {drawing ? (
-        <Path
-          d={drawing}
-          fill="none"
-          stroke={color}
-          strokeWidth={2}
-          strokeLinecap="round"
-          strokeLinejoin="round"
-        />
-      ) : null}
-    </Svg>
-  );
+export function TabIcon({ name, color, size }: Props) {
+  return <LineIcon path={DRAWINGS.get(name) ?? ""} color={color} size={size} />;
 }

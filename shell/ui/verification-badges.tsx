@@ -1,7 +1,7 @@
 import type { ReactNode } from "react";
 import { StyleSheet, Text, View } from "react-native";
-import Svg, { Path } from "react-native-svg";
 
+import { LineIcon } from "./line-icon";
 import { fonts } from "./theme";
 import { useTheme } from "./use-theme";
 
@@ -98,38 +98,23 @@ function spokenAs(label: string) {
 
 type IconProps = { size: number; color: string };
 
-export function CheckShieldIcon({ size, color }: IconProps) {
+export function CheckShieldIcon(props: IconProps) {
   return (
     <LineIcon
-      size={size}
-      color={color}
+      {...props}
+      strokeWidth={2.5}
       path="M12 2.5 20 5.5V11.5C20 16.3 16.8 19.9 12 21.8 7.2 19.9 4 16.3 4 11.5V5.5ZM8.3 11.9 11 14.6 15.8 9.4"
     />
   );
 }
 
-export function CameraCheckIcon({ size, color }: IconProps) {
+export function CameraCheckIcon(props: IconProps) {
   return (
     <LineIcon
-      size={size}
-      color={color}
+      {...props}
+      strokeWidth={2.5}
       path="M2.5 19.5V7.5H7L9 4H15L17 7.5H21.5V19.5ZM8.3 13.1 11 15.8 15.8 10.6"
     />
-  );
-}
-
-function LineIcon({ size, color, path }: IconProps & { path: string }) {
-  return (
-    <Svg width={size} height={size} viewBox="0 0 24 24" aria-hidden>
-      <Path
-        d={path}
-        fill="none"
-        stroke={color}
-        strokeWidth={2.5}
-        strokeLinecap="round"
-        strokeLinejoin="round"
-      />
-    </Svg>
   );
 }
 

@@ -1,11 +1,12 @@
 import { useState } from "react";
-import { Image, Pressable, StyleSheet, Text, View } from "react-native";
+import { Image, StyleSheet, Text, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
-import Svg, { Path } from "react-native-svg";
 
-import { confirmButtonPalette, Dialog, DialogButton } from "./dialog";
+import { Dialog, DialogButton } from "./dialog";
+import { HeaderButton } from "./header-button";
 import { InlineError } from "./inline-error";
-import { fonts, hitTarget, pressedStyle, radius, ripple } from "./theme";
+import { LineIcon } from "./line-icon";
+import { fonts } from "./theme";
 import { useTheme } from "./use-theme";
 
 import { openWebPortal, portalOpener, webPortalUrl } from "@/shell/portal/open-web-portal";
@@ -19,6 +20,8 @@ const BRAND_MARKS = {
   dark: require("@/assets/brand-mark-dark.png"),
 };
 
+const OUTWARD_ARROW = "M10.5 5H4V20H19V13.5M14.5 4H20V9.5M20 4 11 13";
+
 /** Opens the portal's web site: a labelled button in the screen's corner, or the emblem in a header. */
 export function WebPortalButton({ variant = "corner" }: { variant?: "corner" | "emblem" }) {
   const { scheme, colors } = useTheme();
@@ -30,34 +33,19 @@ export function WebPortalButton({ variant = "corner" }: { variant?: "corner" | "
     const result = await openWebPortal(webPortalUrl(appVariant().webOrigin), portalOpener);
     if (result.kind === "failed") setFailure(result.message);
   };
-  const button = {
-    role: "link",
-    accessibilityHint: WEB_PORTAL_HINT,
-    onPress: () => void open(),
-    android_ripple: ripple(colors.glassBorder),
-  } as const;
-  const frame = { borderColor: colors.glassBorder, backgroundColor: colors.glass };
+  const button = { role: "link", hint: WEB_PORTAL_HINT, onPress: () => void open() } as const;
 
   if (variant === "emblem") {
     const close = () => setFailure(null);
     return (
       <>
-        <Pressable
-          {...button}
-          aria-label="Открыть портал Talinkora"
-          style={({ pressed }) => [styles.button, frame, pressedStyle(pressed)]}
-        >
+        <HeaderButton {...button} label="Открыть портал Talinkora">
           <Image source={BRAND_MARKS[scheme]} alt="" style={styles.mark} />
-        </Pressable>
+        </HeaderButton>
         <Dialog visible={failure !== null} label="Сайт не открылся" onClose={close}>
           <InlineError message={failure ?? ""} />
           <View style={styles.dialogButtons}>
-            <DialogButton
-              label="Понятно"
-              spokenLabel="Закрыть сообщение"
-              palette={confirmButtonPalette(false, colors)}
-              onPress={close}
-            />
+            <DialogButton label="Понятно" spokenLabel="Закрыть сообщение" onPress={close} />
           </View>
         </Dialog>
       </>
@@ -65,14 +53,10 @@ export function WebPortalButton({ variant = "corner" }: { variant?: "corner" | "
   }
   return (
     <View style={[styles.corner, { top: top + 8 }]}>
-      <Pressable
-        {...button}
-        aria-label={WEB_PORTAL_LABEL}
-        style={({ pressed }) => [styles.button, styles.labelled, frame, pressedStyle(pressed)]}
-      >
+      <HeaderButton {...button} label={WEB_PORTAL_LABEL} style={styles.labelled}>
         <Text style={[styles.label, { color: colors.text0 }]}>{WEB_PORTAL_LABEL}</Text>
-        <OutwardLinkGlyph color={colors.text0} />
-      </Pressable>
+        <LineIcon path={OUTWARD_ARROW} color={colors.text0} size={16} />
+      </HeaderButton>
       {failure ? (
         <View style={styles.failure}>
           <InlineError message={failure} />
@@ -82,31 +66,7 @@ export function WebPortalButton({ variant = "corner" }: { variant?: "corner" | "
   );
 }
 
-function OutwardLinkGlyph({ color }: { color: string }) {
-  return (
-    <Svg width={16} height={16} viewBox="0 0 24 24" aria-hidden>
-      <Path
-        d="M10.5 5H4V20H19V13.5M14.5 4H20V9.5M20 4 11 13"
-        fill="none"
-        stroke={color}
-        strokeWidth={2}
-        strokeLinecap="round"
-        strokeLinejoin="round"
-      />
-    </Svg>
-  );
-}
-
 const styles = StyleSheet.create({
-  button: {
-    minWidth: hitTarget,
-    minHeight: hitTarget,
-    alignItems: "center",
-    justifyContent: "center",
-    borderWidth: 1,
-    borderRadius: radius.sm,
-    overflow: "hidden",
-  },
   labelled: { flexDirection: "row", gap: 8, paddingHorizontal: 14 },
   label: { fontFamily: fonts.bodySemiBold, fontSize: 14, lineHeight: 20 },
   mark: { width: 36, height: 36 },

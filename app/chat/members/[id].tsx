@@ -1,5 +1,4 @@
 import { Stack, useLocalSearchParams } from "expo-router";
-import { useHeaderHeight } from "expo-router/react-navigation";
 import { FlatList, StyleSheet, Text, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 
@@ -11,19 +10,20 @@ import {
   canSetRole,
   describeMemberAction,
   leaveLabel,
+  type MemberAction,
 } from "@/chat/conversation-members";
+import type { ChatConversation } from "@/chat/records";
 import { useConversationMembers } from "@/chat/use-conversation-members";
 import { ActionButton } from "@/components/chat/action-button";
 import { ActionFailure } from "@/components/chat/action-failure";
-import { LoadFailure } from "@/components/chat/load-failure";
 import { MemberRow } from "@/components/chat/member-row";
 import { EditCard } from "@/components/chat/members/edit-card";
 import { InviteBlock } from "@/components/chat/members/invite-block";
+import { PendingList } from "@/components/chat/pending-list";
 import { useSession } from "@/shell/session/session-context";
 import { withPlural } from "@/shell/text/plural";
 import { ConfirmDialog } from "@/shell/ui/confirm-dialog";
-import { ChatKeyboardAvoidingView } from "@/shell/ui/keyboard";
-import { ChatListSkeleton } from "@/shell/ui/skeletons";
+import { ScreenBody } from "@/shell/ui/screen-body";
 import { fonts } from "@/shell/ui/theme";
 import { useTheme } from "@/shell/ui/use-theme";
 
@@ -31,9 +31,7 @@ export default function ConversationMembersScreen() {
   const { id } = useLocalSearchParams<{ id: string }>();
   return (
     <>
-      <Stack.Screen
-        options={{ headerShown: true, title: "Участники", headerBackButtonDisplayMode: "minimal" }}
-      />
+      <Stack.Screen options={{ headerShown: true, title: "Участники" }} />
       <ConversationMembers key={id} id={id} />
     </>
   );
@@ -42,7 +40,6 @@ export default function ConversationMembersScreen() {
 function ConversationMembers({ id }: { id: string }) {
   const { colors } = useTheme();
   const { bottom } = useSafeAreaInsets();
-  const headerHeight = useHeaderHeight();
   const { user } = useSession();
   const {
     conversation,
@@ -63,16 +60,12 @@ function ConversationMembers({ id }: { id: string }) {
   } = useConversationMembers(id);
 
   if (conversation === null) {
-    return loadError ? (
-      <LoadFailure message={loadError} retrying={loading} onRetry={load} />
-    ) : (
-      <ChatListSkeleton />
-    );
+    return <PendingList error={loadError} retrying={loading} onRetry={load} />;
   }
   const { kind, myRole } = conversation;
   const question = pendingAction && describeMemberAction(pendingAction, kind);
   return (
-    <ChatKeyboardAvoidingView keyboardVerticalOffset={headerHeight - bottom} style={styles.fill}>
+    <ScreenBody>
       <ActionFailure message={actionError} />
       <FlatList
         data={members}
@@ -106,16 +99,7 @@ function ConversationMembers({ id }: { id: string }) {
             {canInvite(kind, myRole) ? (
               <InviteBlock people={people} members={members} busyUserId={busyUserId} onInvite={invite} />
             ) : null}
-            <View style={styles.exits}>
-              <ActionButton label={leaveLabel(kind)} onPress={() => ask({ kind: "leave" })} />
-              {canDeleteConversation(kind, myRole) ? (
-                <ActionButton
-                  label="Удалить беседу"
-                  tone="destructive"
-                  onPress={() => ask({ kind: "delete" })}
-                />
-              ) : null}
-            </View>
+            <Exits kind={kind} myRole={myRole} ask={ask} />
           </View>
         }
       />
@@ -129,12 +113,24 @@ function ConversationMembers({ id }: { id: string }) {
         onConfirm={confirm}
         onCancel={cancel}
       />
-    </ChatKeyboardAvoidingView>
+    </ScreenBody>
+  );
+}
+
+type ExitsProps = Pick<ChatConversation, "kind" | "myRole"> & { ask: (action: MemberAction) => void };
+
+function Exits({ kind, myRole, ask }: ExitsProps) {
+  return (
+    <View style={styles.exits}>
+      <ActionButton label={leaveLabel(kind)} onPress={() => ask({ kind: "leave" })} />
+      {canDeleteConversation(kind, myRole) ? (
+        <ActionButton label="Удалить беседу" tone="destructive" onPress={() => ask({ kind: "delete" })} />
+      ) : null}
+    </View>
   );
 }
 
 const styles = StyleSheet.create({
-  fill: { flex: 1 },
   content: { paddingHorizontal: 16, paddingTop: 12 },
   header: { gap: 16, paddingBottom: 4 },
   count: { fontFamily: fonts.bodySemiBold, fontSize: 13, lineHeight: 18, textTransform: "uppercase" },

@@ -1,13 +1,14 @@
-import { StyleSheet, Text, View } from "react-native";
+import { StyleSheet, Text } from "react-native";
 
 import { CHAT_GROUP_DESCRIPTION_MAX_LENGTH, CHAT_GROUP_TITLE_MAX_LENGTH } from "@/chat/group-draft";
 import type { ChatConversation } from "@/chat/records";
 import { useConversationEdit } from "@/chat/use-conversation-edit";
+import { Card } from "@/shell/ui/card";
 import { InlineError } from "@/shell/ui/inline-error";
 import { OptionChips } from "@/shell/ui/option-chips";
 import { PrimaryButton } from "@/shell/ui/primary-button";
 import { TextField } from "@/shell/ui/text-field";
-import { fonts, radius } from "@/shell/ui/theme";
+import { fonts } from "@/shell/ui/theme";
 import { useTheme } from "@/shell/ui/use-theme";
 
 const VISIBILITIES = [
@@ -19,7 +20,7 @@ export function EditCard({ conversation }: { conversation: ChatConversation }) {
   const { colors } = useTheme();
   const { fields, change, saving, saved, error, save } = useConversationEdit(conversation);
   return (
-    <View style={[styles.card, { backgroundColor: colors.glass, borderColor: colors.glassBorder }]}>
+    <Card style={styles.card}>
       <Text role="heading" style={[styles.heading, { color: colors.text0 }]}>
         {conversation.kind === "channel" ? "О канале" : "О группе"}
       </Text>
@@ -55,12 +56,12 @@ export function EditCard({ conversation }: { conversation: ChatConversation }) {
         </Text>
       ) : null}
       <PrimaryButton label="Сохранить" tone="mint" busy={saving} onPress={save} />
-    </View>
+    </Card>
   );
 }
 
 const styles = StyleSheet.create({
-  card: { padding: 16, gap: 14, borderWidth: 1, borderRadius: radius.md },
+  card: { gap: 14 },
   heading: { fontFamily: fonts.bodyBold, fontSize: 17, lineHeight: 24 },
   description: { minHeight: 88 },
   saved: { fontFamily: fonts.bodySemiBold, fontSize: 14, lineHeight: 20 },

@@ -7,8 +7,7 @@ import { PersonPickRow } from "../person-pick-row";
 import { inviteCandidates, memberIdsOf } from "@/chat/conversation-members";
 import { filterPeople } from "@/chat/group-draft";
 import type { ChatMember, ChatPerson } from "@/chat/records";
-import { InlineError } from "@/shell/ui/inline-error";
-import { RetryButton } from "@/shell/ui/retry-button";
+import { LoadError } from "@/shell/ui/load-error";
 import { fonts } from "@/shell/ui/theme";
 import { useTheme } from "@/shell/ui/use-theme";
 
@@ -37,10 +36,7 @@ export function InviteBlock({ people, members, busyUserId, onInvite }: Props) {
       {items ? (
         <Candidates people={items} members={members} busyUserId={busyUserId} onInvite={onInvite} />
       ) : error ? (
-        <>
-          <InlineError message={error} />
-          <RetryButton busy={loading} onPress={load} />
-        </>
+        <LoadError message={error} retrying={loading} onRetry={load} />
       ) : (
         <ActivityIndicator color={colors.text1} />
       )}

@@ -69,26 +69,12 @@ export function GroupForm({
           </Note>
         </View>
       ) : null}
-      <View style={styles.field}>
-        <Caption>Название</Caption>
-        <TextField
-          aria-label="Название беседы"
-          placeholder={isChannel ? "Объявления Минской ятры" : "Севаки на воскресную программу"}
-          value={draft.title}
-          onChangeText={(title) => onChange({ title })}
-          maxLength={CHAT_GROUP_TITLE_MAX_LENGTH}
-          readOnly={disabled}
-        />
-        <Note>{`Осталось символов: ${CHAT_GROUP_TITLE_MAX_LENGTH - draft.title.length}`}</Note>
-        {sameNamedCommunity ? (
-          <Text
-            accessibilityLiveRegion="polite"
-            style={[styles.notice, { color: colors.text0, borderColor: colors.warning }]}
-          >
-            {nameCollisionText(sameNamedCommunity)}
-          </Text>
-        ) : null}
-      </View>
+      <NameField
+        draft={draft}
+        onChange={onChange}
+        sameNamedCommunity={sameNamedCommunity}
+        disabled={disabled}
+      />
       {communities.length > 0 ? (
         <CommunityChoice draft={draft} communities={communities} onChange={onChange} disabled={disabled} />
       ) : null}
@@ -116,6 +102,37 @@ export function GroupForm({
           <PeopleSearch people={people} query={query} onChange={onQuery} readOnly={disabled} />
         </View>
       )}
+    </View>
+  );
+}
+
+function NameField({
+  draft: { mode, title },
+  onChange,
+  sameNamedCommunity,
+  disabled,
+}: Pick<Props, "draft" | "onChange" | "sameNamedCommunity" | "disabled">) {
+  const { colors } = useTheme();
+  return (
+    <View style={styles.field}>
+      <Caption>Название</Caption>
+      <TextField
+        aria-label="Название беседы"
+        placeholder={mode === "channel" ? "Объявления Минской ятры" : "Севаки на воскресную программу"}
+        value={title}
+        onChangeText={(text) => onChange({ title: text })}
+        maxLength={CHAT_GROUP_TITLE_MAX_LENGTH}
+        readOnly={disabled}
+      />
+      <Note>{`Осталось символов: ${CHAT_GROUP_TITLE_MAX_LENGTH - title.length}`}</Note>
+      {sameNamedCommunity ? (
+        <Text
+          accessibilityLiveRegion="polite"
+          style={[styles.notice, { color: colors.text0, borderColor: colors.warning }]}
+        >
+          {nameCollisionText(sameNamedCommunity)}
+        </Text>
+      ) : null}
     </View>
   );
 }

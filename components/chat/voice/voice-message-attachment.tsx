@@ -4,7 +4,7 @@ import { VoiceMessagePlayer } from "./voice-message-player";
 import { useChatCalls } from "@/calls/call-context";
 import type { ChatAttachment } from "@/chat/records";
 import type { VoicePlace } from "@/chat/voice/voice-playback";
-import { shouldInterruptForIncomingCall } from "@/chat/voice-recording-rules";
+import { shouldInterruptForIncomingCall } from "@/chat/voice/voice-recording-rules";
 
 type Props = {
   attachment: ChatAttachment;

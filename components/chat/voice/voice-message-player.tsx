@@ -5,13 +5,14 @@ import { PlayPauseIcon } from "./play-pause-icon";
 import { VoiceWaveformBars } from "./voice-waveform-bars";
 
 import type { ChatAttachment } from "@/chat/records";
-import { flatWaveform, formatVoiceTime } from "@/chat/voice-recording-rules";
 import type { VoicePlace } from "@/chat/voice/voice-playback";
 import { createVoicePlayer, isVoiceBusy, voiceDuration } from "@/chat/voice/voice-player";
-import { progressFromTime } from "@/chat/voice/voice-progress";
+import { formatVoiceTime, progressFromTime } from "@/chat/voice/voice-progress";
 import { formatVoiceSpeed, nextVoiceSpeed, setVoiceSpeed, voiceSpeedStore } from "@/chat/voice/voice-speed";
+import { flatWaveform } from "@/chat/voice/voice-waveform";
 import { useStore } from "@/shell/store";
-import { fonts, hitTarget, radius, ripple } from "@/shell/ui/theme";
+import { RoundButton } from "@/shell/ui/round-button";
+import { fonts, hitTarget, radius } from "@/shell/ui/theme";
 import { useTheme } from "@/shell/ui/use-theme";
 import { usePersisted } from "@/shell/use-persisted";
 
@@ -50,38 +51,19 @@ function Player({ attachment, url, interrupted, place }: Props & { url: string }
   }, [player, interrupted]);
 
   const { status, errorText, recordingNotice } = view;
-  const busy = isVoiceBusy(view);
   const duration = voiceDuration(view, durationSec);
   const showsPosition = status.isLoaded && (status.playing || status.currentTime > 0);
   const levels = attachment.waveform?.length ? attachment.waveform : flatWaveform();
   const notice = recordingNotice ? "Сначала закончите запись" : errorText;
-  const failed = errorText !== null;
 
   return (
     <View style={styles.row}>
-      <Pressable
-        role="button"
-        aria-label={failed ? "Повторить загрузку записи" : status.playing ? "Пауза" : "Слушать"}
-        aria-busy={busy}
+      <PlayButton
+        playing={status.playing}
+        busy={isVoiceBusy(view)}
+        failed={errorText !== null}
         onPress={player.press}
-        android_ripple={ripple(failed ? colors.glassBorder : colors.onMint)}
-        style={[
-          styles.play,
-          failed
-            ? { backgroundColor: colors.glass, borderColor: colors.glassBorder }
-            : { backgroundColor: colors.mint, borderColor: colors.mint },
-        ]}
-      >
-        {busy ? (
-          <ActivityIndicator size="small" color={colors.onMint} />
-        ) : (
-          <PlayPauseIcon
-            playing={status.playing}
-            error={failed}
-            color={failed ? colors.text0 : colors.onMint}
-          />
-        )}
-      </Pressable>
+      />
       <View style={styles.body}>
         {notice !== null ? (
           <Text
@@ -115,6 +97,26 @@ function Player({ attachment, url, interrupted, place }: Props & { url: string }
   );
 }
 
+type PlayButtonProps = { playing: boolean; busy: boolean; failed: boolean; onPress: () => void };
+
+function PlayButton({ playing, busy, failed, onPress }: PlayButtonProps) {
+  const { colors } = useTheme();
+  return (
+    <RoundButton
+      aria-label={failed ? "Повторить загрузку записи" : playing ? "Пауза" : "Слушать"}
+      aria-busy={busy}
+      filled={!failed}
+      onPress={onPress}
+    >
+      {busy ? (
+        <ActivityIndicator size="small" color={colors.onMint} />
+      ) : (
+        <PlayPauseIcon playing={playing} error={failed} color={failed ? colors.text0 : colors.onMint} />
+      )}
+    </RoundButton>
+  );
+}
+
 function SpeedChip() {
   const { colors } = useTheme();
   const speed = usePersisted(voiceSpeedStore);
@@ -137,15 +139,6 @@ const LINE_HEIGHT = 24;
 
 const styles = StyleSheet.create({
   row: { flexDirection: "row", alignItems: "center", gap: 10, minWidth: 220 },
-  play: {
-    width: hitTarget,
-    height: hitTarget,
-    alignItems: "center",
-    justifyContent: "center",
-    borderWidth: 1,
-    borderRadius: hitTarget / 2,
-    overflow: "hidden",
-  },
   body: { flex: 1, minHeight: 24 + LINE_HEIGHT, justifyContent: "center" },
   line: {
     height: LINE_HEIGHT,

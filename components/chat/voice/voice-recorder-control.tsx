@@ -2,27 +2,32 @@ import { useNavigation } from "expo-router";
 import { useEffect, useState } from "react";
 import { ActivityIndicator, Pressable, StyleSheet, Text, View } from "react-native";
 
-import { RecorderIcon } from "./recorder-icons";
+import { ChatIcon } from "../chat-icon";
 import { VoiceWaveformBars } from "./voice-waveform-bars";
 
 import { useChatCalls } from "@/calls/call-context";
 import type { ChatApi } from "@/chat/chat-api";
-import { canRecordVoice, downsampleWaveform, formatVoiceTime } from "@/chat/voice-recording-rules";
+import { formatVoiceTime } from "@/chat/voice/voice-progress";
 import {
   createVoiceRecorder,
   type VoiceRecorder,
   type VoiceRecorderListeners,
   type VoiceRecorderView,
 } from "@/chat/voice/voice-recorder";
+import { canRecordVoice } from "@/chat/voice/voice-recording-rules";
+import { downsampleWaveform } from "@/chat/voice/voice-waveform";
 import { showAlert } from "@/platform/alert";
 import { openAppSettings } from "@/platform/browser";
 import { useStore } from "@/shell/store";
-import { fonts, hitTarget, radius, ripple } from "@/shell/ui/theme";
+import { RoundButton } from "@/shell/ui/round-button";
+import { fonts, hitTarget, radius } from "@/shell/ui/theme";
 import { useTheme } from "@/shell/ui/use-theme";
 
 type Props = VoiceRecorderListeners & {
   conversationId: string;
   chatApi: Pick<ChatApi, "upload">;
+  /** The microphone takes the send button's place, where a press may have been meant for that one. */
+  ignoresPress: () => boolean;
 };
 
 /** The microphone beside the message field. While it records it takes the whole row. */
@@ -30,7 +35,14 @@ export function VoiceRecorderControl(props: Props) {
   return <ConversationRecorder key={props.conversationId} {...props} />;
 }
 
-function ConversationRecorder({ conversationId, chatApi, onSent, onUploadFailed, onRecordingChange }: Props) {
+function ConversationRecorder({
+  conversationId,
+  chatApi,
+  ignoresPress,
+  onSent,
+  onUploadFailed,
+  onRecordingChange,
+}: Props) {
   const navigation = useNavigation();
   const callPhase = useChatCalls()?.state.phase ?? "idle";
   const [recorder] = useState(() => createVoiceRecorder(conversationId, chatApi));
@@ -67,7 +79,9 @@ function ConversationRecorder({ conversationId, chatApi, onSent, onUploadFailed,
     <MicrophoneButton
       isUploading={view.phase === "uploading"}
       isAllowed={canRecordVoice(callPhase)}
-      onPress={() => void recorder.start()}
+      onPress={() => {
+        if (!ignoresPress()) void recorder.start();
+      }}
     />
   );
 }
@@ -86,25 +100,19 @@ function MicrophoneButton({ isUploading, isAllowed, onPress }: MicrophoneProps) 
   const { colors } = useTheme();
   const disabled = isUploading || !isAllowed;
   return (
-    <Pressable
-      role="button"
+    <RoundButton
       aria-label={isAllowed ? "Записать голосовое" : "Запись недоступна во время звонка"}
       aria-busy={isUploading}
       disabled={disabled}
+      faded={disabled}
       onPress={onPress}
-      android_ripple={ripple(colors.glassBorder)}
-      style={[
-        styles.button,
-        { backgroundColor: colors.glass, borderColor: colors.glassBorder },
-        disabled && styles.disabled,
-      ]}
     >
       {isUploading ? (
         <ActivityIndicator size="small" color={colors.text0} />
       ) : (
-        <RecorderIcon name="microphone" color={colors.text0} />
+        <ChatIcon name="microphone" color={colors.text0} />
       )}
-    </Pressable>
+    </RoundButton>
   );
 }
 
@@ -120,24 +128,12 @@ function RecordingRow({ recorder, view }: { recorder: VoiceRecorder; view: Voice
           <VoiceWaveformBars levels={levels} colorRest={colors.warning} height={18} />
         </View>
       </View>
-      <Pressable
-        role="button"
-        aria-label="Отменить запись"
-        onPress={recorder.cancel}
-        android_ripple={ripple(colors.glassBorder)}
-        style={[styles.button, { backgroundColor: colors.glass, borderColor: colors.glassBorder }]}
-      >
-        <RecorderIcon name="trash" color={colors.text0} />
-      </Pressable>
-      <Pressable
-        role="button"
-        aria-label="Остановить и отправить запись"
-        onPress={recorder.stop}
-        android_ripple={ripple(colors.onMint)}
-        style={[styles.button, { backgroundColor: colors.mint, borderColor: colors.mint }]}
-      >
-        <RecorderIcon name="stop" color={colors.onMint} />
-      </Pressable>
+      <RoundButton aria-label="Отменить запись" onPress={recorder.cancel}>
+        <ChatIcon name="trash" color={colors.text0} />
+      </RoundButton>
+      <RoundButton aria-label="Остановить и отправить запись" filled onPress={recorder.stop}>
+        <ChatIcon name="stop" color={colors.onMint} />
+      </RoundButton>
     </View>
   );
 }
@@ -172,16 +168,6 @@ function Panel({ text, isWarning = false, action, spokenAction = action, onActio
 }
 
 const styles = StyleSheet.create({
-  button: {
-    width: hitTarget,
-    height: hitTarget,
-    alignItems: "center",
-    justifyContent: "center",
-    borderWidth: 1,
-    borderRadius: hitTarget / 2,
-    overflow: "hidden",
-  },
-  disabled: { opacity: 0.5 },
   row: { flex: 1, flexDirection: "row", alignItems: "center", gap: 8 },
   timer: {
     flex: 1,

@@ -2,12 +2,18 @@ import { useState, type PropsWithChildren } from "react";
 import { StyleSheet, Text, View } from "react-native";
 
 import { showAlert } from "@/platform/alert";
+import { Card } from "@/shell/ui/card";
 import { ChatAvatar } from "@/shell/ui/chat-avatar";
+import { CheckMark } from "@/shell/ui/check-mark";
 import { ConfirmDialog } from "@/shell/ui/confirm-dialog";
 import { InlineError } from "@/shell/ui/inline-error";
+import { LineIcon } from "@/shell/ui/line-icon";
+import { LinkRow } from "@/shell/ui/link-row";
+import { LoadError } from "@/shell/ui/load-error";
 import { OptionChips } from "@/shell/ui/option-chips";
 import { PrimaryButton } from "@/shell/ui/primary-button";
 import { RetryButton } from "@/shell/ui/retry-button";
+import { RoundButton } from "@/shell/ui/round-button";
 import { Screen } from "@/shell/ui/screen";
 import {
   ChatListSkeleton,
@@ -44,16 +50,17 @@ export default function KitGallery() {
       <Controls />
       <Avatars />
       <Badges />
+      <Rows />
       <Dialogs />
       <Skeletons />
     </Screen>
   );
 }
 
-function Part({ name, children }: PropsWithChildren<{ name: string }>) {
+function Sample({ name, children }: PropsWithChildren<{ name: string }>) {
   const { colors } = useTheme();
   return (
-    <View testID={`kit-${name}`} style={[styles.part, { backgroundColor: colors.bg0 }]}>
+    <View testID={`kit-${name}`} style={[styles.sample, { backgroundColor: colors.bg0 }]}>
       <Text style={[styles.caption, { color: colors.text2 }]}>{name}</Text>
       {children}
     </View>
@@ -63,7 +70,7 @@ function Part({ name, children }: PropsWithChildren<{ name: string }>) {
 function Controls() {
   const [stage, setStage] = useState("seeker");
   return (
-    <Part name="controls">
+    <Sample name="controls">
       <View style={styles.corner}>
         <WebPortalButton />
       </View>
@@ -103,13 +110,13 @@ function Controls() {
           { value: "b", label: "Канал" },
         ]}
       />
-    </Part>
+    </Sample>
   );
 }
 
 function Avatars() {
   return (
-    <Part name="avatars">
+    <Sample name="avatars">
       <View style={styles.row}>
         <ChatAvatar id="a" name="анна" />
         <ChatAvatar id="" name="Борис" online />
@@ -139,14 +146,14 @@ function Avatars() {
         <ChatAvatar id="f" name="Ждан" size={72} />
         <ChatAvatar id="small" name="Фёдор" size={32} />
       </View>
-    </Part>
+    </Sample>
   );
 }
 
 function Badges() {
   const { colors } = useTheme();
   return (
-    <Part name="badges">
+    <Sample name="badges">
       <View style={styles.row}>
         <VerifiedBadge />
         <PhotoVerifiedBadge />
@@ -165,7 +172,30 @@ function Badges() {
           <TabIcon key={name} name={name} color={colors.text0} size={56} />
         ))}
       </View>
-    </Part>
+    </Sample>
+  );
+}
+
+function Rows() {
+  const { colors } = useTheme();
+  return (
+    <Sample name="rows">
+      <LinkRow label="Запросов на переписку: 3" onPress={nothing} />
+      <LoadError message={LONG_ERROR} retrying={false} onRetry={nothing} />
+      <Card style={styles.row}>
+        <CheckMark checked outline={colors.text1} />
+        <CheckMark checked={false} outline={colors.text1} />
+        <RoundButton aria-label="Вложение">
+          <LineIcon path="M12 5v14M5 12h14" color={colors.text0} />
+        </RoundButton>
+        <RoundButton aria-label="Недоступно" faded>
+          <LineIcon path="M12 5v14M5 12h14" color={colors.text0} />
+        </RoundButton>
+        <RoundButton aria-label="Отправить" filled>
+          <LineIcon path="M5 12.5l4.5 4.5L19 7.5" color={colors.onMint} />
+        </RoundButton>
+      </Card>
+    </Sample>
   );
 }
 
@@ -173,7 +203,7 @@ function Dialogs() {
   const [open, setOpen] = useState<"ask" | "delete" | "busy" | null>(null);
   const close = () => setOpen(null);
   return (
-    <Part name="dialogs">
+    <Sample name="dialogs">
       <RetryButton label="Вопрос" onPress={() => setOpen("ask")} />
       <RetryButton label="Удаление" onPress={() => setOpen("delete")} />
       <RetryButton label="Удаление идёт" onPress={() => setOpen("busy")} />
@@ -214,7 +244,7 @@ function Dialogs() {
         onConfirm={close}
         onCancel={close}
       />
-    </Part>
+    </Sample>
   );
 }
 
@@ -222,26 +252,26 @@ function Skeletons() {
   const { colors } = useTheme();
   return (
     <>
-      <Part name="skeleton-lists">
+      <Sample name="skeleton-lists">
         <ChatListSkeleton />
         <ChatListSkeleton inset={false} />
         <CommunityListSkeleton />
         <DiscoverListSkeleton />
-      </Part>
-      <Part name="skeleton-cards">
+      </Sample>
+      <Sample name="skeleton-cards">
         <View style={[styles.room, { borderColor: colors.glassBorder }]}>
           <MessagesSkeleton />
         </View>
         <PersonCardSkeleton />
         <RequestCardSkeleton />
         <ServiceGridSkeleton />
-      </Part>
+      </Sample>
     </>
   );
 }
 
 const styles = StyleSheet.create({
-  part: { gap: 16, marginHorizontal: -16, paddingHorizontal: 16, paddingVertical: 12 },
+  sample: { gap: 16, marginHorizontal: -16, paddingHorizontal: 16, paddingVertical: 12 },
   caption: { fontFamily: fonts.mono, fontSize: 12, lineHeight: 16 },
   row: { flexDirection: "row", alignItems: "center", flexWrap: "wrap", gap: 16 },
   corner: { height: 60, zIndex: 1 },

@@ -1,15 +1,12 @@
+import { formatVoiceTime } from "./voice-progress";
 import {
-  canRecordVoice,
-  downsampleWaveform,
-  formatVoiceTime,
   INITIAL_VOICE_RECORDER_STATE as idle,
-  normalizeMeteringLevel,
-  recordedSeconds,
   reduceVoiceRecorder,
-  shouldAutoStopRecording,
   type VoiceRecorderAction,
   type VoiceRecorderState,
-} from "./voice-recording-rules";
+} from "./voice-recorder-state";
+import { canRecordVoice, recordedSeconds, shouldAutoStopRecording } from "./voice-recording-rules";
+import { downsampleWaveform, normalizeMeteringLevel } from "./voice-waveform";
 
 const recording: VoiceRecorderState = { phase: "recording", elapsedSec: 5, error: null };
 const uploading: VoiceRecorderState = { phase: "uploading", elapsedSec: 5, error: null };

@@ -1,0 +1,85 @@
+import { StyleSheet, type StyleProp, type ViewStyle } from "react-native";
+
+import { ButtonLabel } from "./button-label";
+import { hitTarget, radius, type ThemeColors } from "./theme";
+import { Touchable } from "./touchable";
+import { useTheme } from "./use-theme";
+
+export type ButtonPalette = { text: string; border: string; fill?: string };
+
+export function neutralPalette({ text0, glassBorder }: ThemeColors): ButtonPalette {
+  return { text: text0, border: glassBorder };
+}
+
+export type ButtonProps = {
+  label: string;
+  /** What a screen reader says in place of the label. */
+  spokenLabel?: string;
+  hint?: string;
+  onPress: () => void;
+  /** The action runs: a spinner takes the label's place and presses are ignored. */
+  busy?: boolean;
+  disabled?: boolean;
+  style?: StyleProp<ViewStyle>;
+};
+
+type Props = ButtonProps & {
+  /** The neutral one by default. */
+  palette?: ButtonPalette;
+  fontSize?: number;
+  /** Whether it is this button's own action that runs. */
+  spins?: boolean;
+  /** For a button that unfolds something. */
+  expanded?: boolean;
+};
+
+/** A label in a frame. What it is for decides which of its kinds a screen takes: retry, primary, action, dialog. */
+export function Button({
+  label,
+  spokenLabel = label,
+  hint,
+  onPress,
+  busy = false,
+  disabled = false,
+  style,
+  palette,
+  fontSize,
+  spins = busy,
+  expanded,
+}: Props) {
+  const { colors } = useTheme();
+  const { text, border, fill } = palette ?? neutralPalette(colors);
+  return (
+    <Touchable
+      aria-label={spokenLabel}
+      accessibilityHint={hint}
+      aria-busy={busy}
+      aria-expanded={expanded}
+      disabled={busy || disabled}
+      onPress={onPress}
+      rippleColor={fill ? text : border}
+      style={[
+        styles.button,
+        { borderColor: border, backgroundColor: fill },
+        style,
+        disabled && styles.disabled,
+      ]}
+    >
+      <ButtonLabel label={label} busy={spins} color={text} size={fontSize} />
+    </Touchable>
+  );
+}
+
+const styles = StyleSheet.create({
+  button: {
+    minHeight: hitTarget,
+    paddingHorizontal: 14,
+    paddingVertical: 10,
+    alignItems: "center",
+    justifyContent: "center",
+    borderWidth: 1,
+    borderRadius: radius.sm,
+    overflow: "hidden",
+  },
+  disabled: { opacity: 0.6 },
+});
