@@ -23,7 +23,7 @@ async function main(): Promise<void> {
     for (const address of networkAddresses())
       console.log(`  from a phone: http://${address}:${options.port}`);
   }
-  console.log("Sign in as Анна, and in a second browser window as Иван: they can write to each other.");
+  console.log("Sign in as Анна, and in a private browser window as Иван: they can write to each other.");
 }
 
 function readFlags(args: string[]): PortalOptions & { port: number } {
