@@ -22,11 +22,11 @@ import { showAlert } from "@/platform/alert";
 import { copyText } from "@/platform/clipboard";
 import { FormerMemberError } from "@/shell/api/api-client";
 import { screenErrorText } from "@/shell/api/error-text";
+import { DOUBLE_PRESS_MS } from "@/shell/double-press";
 import { createStore, type ReadableStore } from "@/shell/store";
 import { confirmTap } from "@/shell/ui/haptics";
 
 const TYPING_PING_GAP_MS = 3000;
-const DOUBLE_PRESS_MS = 400;
 
 /** One stretch of editing. The same message edited again is another one. */
 export type MessageEdit = { message: ChatMessage };

@@ -27,6 +27,7 @@ import { currentAppPhase, onAppPhaseChange, type AppPhase } from "@/platform/app
 import { createAudioRecorder, requestMicrophone, type AudioRecorder } from "@/platform/audio-recorder";
 import { keepScreenOn } from "@/platform/keep-awake";
 import { announceAudioStart } from "@/shell/audio/audio-arbiter";
+import { DOUBLE_PRESS_MS } from "@/shell/double-press";
 import { settleWithin } from "@/shell/settle-within";
 import { createStore, type ReadableStore } from "@/shell/store";
 import { confirmTap } from "@/shell/ui/haptics";
@@ -34,7 +35,6 @@ import { confirmTap } from "@/shell/ui/haptics";
 const POLL_MS = 150;
 const BACKGROUND_NOTICE_MS = 3000;
 const RETURN_FROM_PROMPT_MS = 2000;
-const DOUBLE_PRESS_MS = 400;
 
 export type VoiceRecorderView = VoiceRecorderState & {
   /** The loudness so far, from 0 to 100. */

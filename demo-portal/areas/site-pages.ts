@@ -1,3 +1,5 @@
+import { isRouteReady } from "@/shell/ready-routes";
+
 import type { StoredMember } from "../members";
 import type { Portal } from "../portal";
 import { type Exchange, page } from "../server/exchange";
@@ -22,11 +24,14 @@ const PAGES = [
   "/garden/*",
 ];
 
+/** These show the app as well, once it has a screen for them. */
+const SECTIONS = ["/work", "/music", "/union", "/wellness", "/blog", "/support"];
+
 export function sitePagesArea(
   { routes }: Portal,
   signedInByCookie: (exchange: Exchange) => StoredMember | null,
 ): void {
-  for (const path of PAGES) {
+  for (const path of [...PAGES, ...SECTIONS.filter((section) => !isRouteReady(section))]) {
     routes.page(`GET ${path}`, ({ url }) =>
       page(htmlPage("Talinkora", `<h1>Страница сайта</h1><p>${escapeHtml(url.pathname + url.search)}</p>`)),
     );

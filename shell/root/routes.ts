@@ -10,5 +10,6 @@ export const SIGNED_ROUTES = [
   "chat/requests",
   "chat/new",
   "chat/members/[id]",
+  "notifications",
   "settings",
 ] as const;

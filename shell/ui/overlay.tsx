@@ -3,8 +3,7 @@ import { Modal, Pressable, StyleSheet, View, type StyleProp, type ViewStyle } fr
 
 import { useTheme } from "./use-theme";
 
-/** Many press twice where once is enough: the second press must not close what the first one opened. */
-const DOUBLE_PRESS_MS = 400;
+import { DOUBLE_PRESS_MS } from "@/shell/double-press";
 
 export type OverlayProps = {
   visible: boolean;
@@ -28,6 +27,7 @@ export function Overlay({
   // While it fades out its owner may already have dropped what it showed.
   const [shown, setShown] = useState(children);
   if (visible && shown !== children) setShown(children);
+  // The second half of a double press must not close what the first one opened.
   const openedAt = useRef(0);
   useEffect(() => {
     if (visible) openedAt.current = Date.now();

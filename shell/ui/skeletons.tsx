@@ -61,9 +61,9 @@ function Row({ picture, corner, minHeight, lines, end }: RowProps) {
 
 const CONVERSATION_TITLES: DimensionValue[] = ["62%", "48%", "70%", "55%", "40%", "66%", "52%"];
 
-export function ChatListSkeleton({ inset = true }: { inset?: boolean }) {
+export function ChatListSkeleton({ inset = true, label = "Загружаем беседы" }) {
   return (
-    <Skeleton label="Загружаем беседы" style={inset && styles.inset}>
+    <Skeleton label={label} style={inset && styles.inset}>
       {CONVERSATION_TITLES.map((width) => (
         <Row key={String(width)} picture={52} corner={16} minHeight={76} lines={[width, "85%"]} />
       ))}

@@ -1,0 +1,108 @@
+import { Stack } from "expo-router";
+import { SectionList, StyleSheet, View } from "react-native";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
+
+import { entryDestination } from "@/account/inbox-entry";
+import { useInbox } from "@/account/use-inbox";
+import { NotificationCard } from "@/components/account/inbox-card";
+import { EmptyInbox, InboxFooter, InboxHeading } from "@/components/account/inbox-list-parts";
+import { InboxSearch } from "@/components/account/inbox-search-box";
+import { LoadFailure } from "@/components/chat/load-failure";
+import { SupportLink } from "@/components/support/support-link";
+import { PullToRefresh } from "@/platform/pull-to-refresh";
+import { InlineError } from "@/shell/ui/inline-error";
+import { LoadError } from "@/shell/ui/load-error";
+import { ScreenBody } from "@/shell/ui/screen-body";
+import { ChatListSkeleton } from "@/shell/ui/skeletons";
+import { useTheme } from "@/shell/ui/use-theme";
+
+export default function NotificationsScreen() {
+  return (
+    <>
+      <Stack.Screen options={{ headerShown: true, title: "Уведомления" }} />
+      <Notifications />
+    </>
+  );
+}
+
+function Notifications() {
+  const { colors } = useTheme();
+  const { bottom } = useSafeAreaInsets();
+  const inbox = useInbox();
+  const { sections, now, error, siteError, loading, load, query, foundFor, searchActive } = inbox;
+
+  if (sections === null || now === null) {
+    return error === null ? (
+      <ChatListSkeleton label="Загружаем уведомления" />
+    ) : (
+      <LoadFailure message={error} retrying={loading} onRetry={load}>
+        <SupportLink from="notifications" />
+      </LoadFailure>
+    );
+  }
+  return (
+    <ScreenBody>
+      <SectionList
+        sections={sections}
+        keyExtractor={({ id }) => id}
+        renderItem={({ item }) => (
+          <NotificationCard
+            item={item}
+            now={now}
+            opensSite={entryDestination(item.url).kind === "site"}
+            onPress={inbox.open}
+          />
+        )}
+        renderSectionHeader={({ section }) => (
+          <InboxHeading
+            section={section}
+            unreadCount={inbox.unreadCount}
+            onMarkAllRead={searchActive ? null : inbox.markAllRead}
+          />
+        )}
+        stickySectionHeadersEnabled={false}
+        keyboardShouldPersistTaps="handled"
+        onEndReached={inbox.loadMore}
+        onEndReachedThreshold={0.5}
+        refreshControl={
+          <PullToRefresh refreshing={inbox.refreshing} onRefresh={inbox.refresh} color={colors.magenta} />
+        }
+        contentContainerStyle={[styles.content, { paddingBottom: bottom + 24 }]}
+        ListHeaderComponent={
+          <View style={styles.top}>
+            <InboxSearch
+              text={inbox.searchText}
+              query={query}
+              onSearch={inbox.search}
+              loading={loading && query.trim() !== foundFor.trim()}
+            />
+            {error === null ? null : <LoadError message={error} retrying={loading} onRetry={load} />}
+            {siteError === null ? null : <InlineError message={siteError} />}
+          </View>
+        }
+        ListEmptyComponent={
+          <EmptyInbox
+            query={foundFor}
+            searchActive={searchActive}
+            onShowAll={() => inbox.searchText.set("")}
+          />
+        }
+        ListFooterComponent={
+          <InboxFooter
+            hasMore={inbox.hasMore}
+            loadingMore={inbox.loadingMore}
+            moreError={inbox.moreError}
+            waiting={loading}
+            onMore={inbox.retryMore}
+            onNews={inbox.openNews}
+          />
+        }
+      />
+    </ScreenBody>
+  );
+}
+
+const styles = StyleSheet.create({
+  content: { paddingHorizontal: 16, paddingTop: 12, gap: 12 },
+  top: { gap: 12 },
+});
