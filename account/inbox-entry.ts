@@ -1,5 +1,5 @@
 import { inboxDestination, type NotificationDestination } from "@/shell/push/notification-target";
-import { isRouteReady } from "@/shell/ready-routes";
+import { isRouteReady } from "@/shell/routes";
 
 /** Where an entry leads. While the app's screen for it is still to come, that is the site's page. */
 export function entryDestination(url: string | null | undefined): NotificationDestination {

@@ -4,12 +4,12 @@ import { openService, openServiceHint } from "./open-service";
 
 import { showAlert } from "@/platform/alert";
 import { openBrowser, openLink } from "@/platform/browser";
-import { isRouteReady } from "@/shell/ready-routes";
+import { isRouteReady } from "@/shell/routes";
 
 jest.mock("expo-router", () => ({ router: { navigate: jest.fn() } }));
 jest.mock("@/platform/alert", () => ({ showAlert: jest.fn() }));
 jest.mock("@/platform/browser", () => ({ openBrowser: jest.fn(async () => undefined), openLink: jest.fn() }));
-jest.mock("@/shell/ready-routes", () => ({ isRouteReady: jest.fn(() => true) }));
+jest.mock("@/shell/routes", () => ({ isRouteReady: jest.fn(() => true) }));
 
 const ORIGIN = "https://talinkora.example/";
 const blog = { slug: "blog", url: "/blog" };

@@ -4,7 +4,7 @@ import { inAppRoute, isSitePath, serviceTarget, serviceUrl, type ServiceAddress 
 
 import { showAlert } from "@/platform/alert";
 import { openWebPortal, portalOpener } from "@/shell/portal/open-web-portal";
-import { isRouteReady } from "@/shell/ready-routes";
+import { isRouteReady } from "@/shell/routes";
 
 /** Opens the service in the app's own screen or on the site; says so when the device can open neither. */
 export function openService(service: ServiceAddress, webOrigin: string): void {

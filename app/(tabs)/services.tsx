@@ -9,7 +9,7 @@ import { ServiceGrid } from "@/components/services/service-grid";
 import { PullToRefresh } from "@/platform/pull-to-refresh";
 import { visibleServices } from "@/services/catalogue";
 import { useServices } from "@/services/use-services";
-import { isRouteReady } from "@/shell/ready-routes";
+import { isRouteReady } from "@/shell/routes";
 import { Card } from "@/shell/ui/card";
 import { LoadError } from "@/shell/ui/load-error";
 import { useScreenTopInset } from "@/shell/ui/screen-top-inset";

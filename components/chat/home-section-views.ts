@@ -4,6 +4,6 @@ import type { HomeSectionKey } from "@/chat/home-sections";
 
 /**
  * What draws each optional section of the chats tab. One that is still to come has neither room there nor a
- * switch in the settings, which are reached ("/settings" in the ready routes) once there is a first one.
+ * switch in the settings, which are reached once there is a first one.
  */
 export const HOME_SECTION_VIEWS: Partial<Record<HomeSectionKey, ComponentType>> = {};

@@ -1,7 +1,7 @@
 import { router } from "expo-router";
 import { StyleSheet, Text } from "react-native";
 
-import { isRouteReady } from "@/shell/ready-routes";
+import { isRouteReady } from "@/shell/routes";
 import { fonts, hitTarget, radius } from "@/shell/ui/theme";
 import { Touchable } from "@/shell/ui/touchable";
 import { useTheme } from "@/shell/ui/use-theme";

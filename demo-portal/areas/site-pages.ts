@@ -1,4 +1,4 @@
-import { isRouteReady } from "@/shell/ready-routes";
+import { isRouteReady } from "@/shell/routes";
 
 import type { StoredMember } from "../members";
 import type { Portal } from "../portal";

@@ -48,6 +48,7 @@ const mockOpened: unknown[] = [];
 jest.mock("expo-router", () => ({ router: { push: (href: unknown) => mockOpened.push(href) } }));
 const mockSession = { status: "guest", api: { request: async () => undefined } };
 jest.mock("@/shell/session/session-context", () => ({ useSession: () => ({ ...mockSession }) }));
+jest.mock("@/shell/routes", () => ({ isRouteReady: (path: string) => path !== "/astro/today" }));
 const mockIncomingCall = jest.fn(async () => undefined);
 jest.mock("@/calls/incoming-call-push", () => ({ handleIncomingCallPush: () => mockIncomingCall() }));
 
@@ -143,8 +144,10 @@ test("taps while signed in open their screens", async () => {
   mockDevice.tapNotification?.(note("a", "/work/join/abc"));
   mockDevice.tapPush?.({ messageId: "a", data: { url: "/work/join/abc" } });
   mockDevice.tapPush?.({ messageId: "b", data: {} });
+  mockDevice.tapPush?.({ messageId: "a screen still to come", data: { url: "/astro/chart" } });
   expect(mockOpened).toEqual([
     { pathname: "/work/join/[token]", params: { token: "abc" } },
+    "/notifications",
     "/notifications",
   ]);
   await become("guest");

@@ -25,6 +25,7 @@ import { followNotificationTaps } from "@/shell/push/notification-taps";
 import { pushDestination } from "@/shell/push/notification-target";
 import { isConversationOpen } from "@/shell/push/open-conversation";
 import { isCallRelatedPushUrl, pushTarget, pushUrlOf } from "@/shell/push/push-urls";
+import { isRouteReady } from "@/shell/routes";
 import { useSession } from "@/shell/session/session-context";
 
 /** Notifications of the conversation on screen make themselves neither seen nor heard. */
@@ -63,6 +64,8 @@ function keepDeviceRegistered(api: ApiClient): () => void {
 
 function openNotification(url: string | null): void {
   const { pathname, params } = pushDestination(url);
+  // The inbox knows a way to what the app has no screen for.
+  if (!isRouteReady(pathname)) return router.push("/notifications");
   router.push(params ? { pathname, params } : pathname);
 }
 

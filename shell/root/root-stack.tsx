@@ -6,7 +6,6 @@ import { BrowserOverlays } from "./browser-overlays";
 import { ConferenceReturn } from "./conference-return";
 import { OfflineBannerFrame } from "./offline-banner-frame";
 import { PushBridge } from "./push-bridge";
-import { GUEST_ROUTES, ONBOARDING_ROUTES, SIGNED_ROUTES } from "./routes";
 import { StartupOfflineScreen } from "./startup-offline-screen";
 import { useStartup } from "./use-startup";
 
@@ -16,6 +15,7 @@ import { quickPinsStore } from "@/services/quick-pins-store";
 import { shouldShowOfflineBanner } from "@/shell/connectivity/connectivity";
 import { useOnboardingGate } from "@/shell/onboarding/onboarding-gate";
 import { OnboardingGateProvider } from "@/shell/onboarding/onboarding-gate-provider";
+import { GUEST_ROUTES, ONBOARDING_ROUTES, SIGNED_ROUTES } from "@/shell/routes";
 import { useSession } from "@/shell/session/session-context";
 import { fonts } from "@/shell/ui/theme";
 import { useTheme } from "@/shell/ui/use-theme";

@@ -2,11 +2,10 @@ import { Tabs } from "expo-router";
 import { StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 
-import { MAIN_TABS } from "./main-tabs";
-
 import { useHomeSectionsLoaded } from "@/chat/home-sections";
 import { QuickBar } from "@/components/services/quick-bar";
 import { useQuickPins, useQuickPinsLoaded } from "@/services/quick-pins-store";
+import { MAIN_TABS } from "@/shell/main-tabs";
 import { QuickBarSlot } from "@/shell/ui/screen-top-inset";
 import { TabIcon } from "@/shell/ui/tab-icon";
 import { fonts } from "@/shell/ui/theme";

@@ -1,0 +1,31 @@
+import { MAIN_TABS } from "./main-tabs";
+
+/** The screens of the root stack by who may open them, in the order in which the stack falls back to them. */
+export const GUEST_ROUTES = ["login", "auth"] as const;
+export const ONBOARDING_ROUTES = ["onboarding"] as const;
+export const SIGNED_ROUTES = [
+  "(tabs)",
+  "chat/[id]",
+  "chat/requests",
+  "chat/new",
+  "chat/members/[id]",
+  "notifications",
+  "settings",
+] as const;
+
+/** Open to everyone. The stack need not name them. */
+export const OPEN_ROUTES: readonly string[] = [];
+
+const MEMBER_PATHS: ReadonlySet<string> = new Set(
+  [...SIGNED_ROUTES, ...OPEN_ROUTES, ...MAIN_TABS.map(({ name }) => name)].map(
+    (route) => `/${route.replace(/\/?index$/, "")}`,
+  ),
+);
+
+/**
+ * Whether the app has this screen for members already. An entry to one that is still to come is not drawn, or
+ * opens on the site.
+ */
+export function isRouteReady(path: string): boolean {
+  return MEMBER_PATHS.has(path);
+}
