@@ -3,7 +3,7 @@ import type {
   ChatConversation,
   ChatConversationDetail,
   ChatConversationsReply,
-  ChatConversationUpdate,
+  ConversationUpdate,
   ChatCreateRequest,
   ChatMessage,
   ChatPerson,
@@ -44,7 +44,7 @@ export type ChatApi = {
   addMembers(id: string, userIds: string[]): Promise<unknown>;
   removeMember(id: string, userId: string): Promise<unknown>;
   setMemberRole(id: string, userId: string, role: Exclude<ChatRole, "owner">): Promise<unknown>;
-  updateConversation(id: string, body: ChatConversationUpdate): Promise<ChatConversation>;
+  updateConversation(id: string, body: ConversationUpdate): Promise<ChatConversation>;
   leave(id: string): Promise<unknown>;
   removeConversation(id: string): Promise<unknown>;
   discover(filter?: { communityId?: string; q?: string }): Promise<{ items: DiscoverItem[] }>;

@@ -1,5 +1,5 @@
 import { sentDescription, sentTitle } from "./group-draft";
-import type { ChatConversation, ChatConversationUpdate, ChatMember, ChatPerson, ChatRole } from "./records";
+import type { ChatConversation, ConversationUpdate, ChatMember, ChatPerson, ChatRole } from "./records";
 
 type Kind = ChatConversation["kind"];
 
@@ -84,7 +84,7 @@ export function buildConversationUpdate({
   title,
   description,
   visibility,
-}: ChatConversationUpdate): ChatConversationUpdate {
+}: ConversationUpdate): ConversationUpdate {
   return { title: sentTitle(title), description: sentDescription(description), visibility };
 }
 

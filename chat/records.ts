@@ -125,7 +125,7 @@ export type ChatCreateRequest =
   | { kind: "group"; title: string; memberIds: string[]; communityId?: string }
   | { kind: "channel"; title: string; communityId: string; description?: string };
 
-export type ChatConversationUpdate = {
+export type ConversationUpdate = {
   title: string;
   description: string;
   visibility: "private" | "public";

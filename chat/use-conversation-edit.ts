@@ -2,7 +2,7 @@ import { useRef, useState } from "react";
 
 import { createChatApi } from "./chat-api";
 import { buildConversationUpdate } from "./conversation-members";
-import type { ChatConversation, ChatConversationUpdate } from "./records";
+import type { ChatConversation, ConversationUpdate } from "./records";
 
 import { failureText } from "@/shell/api/error-text";
 import { useSession } from "@/shell/session/session-context";
@@ -11,7 +11,7 @@ import { confirmTap } from "@/shell/ui/haptics";
 /** The title, description and visibility of a group or channel, as the member changes them. */
 export function useConversationEdit({ id, title, description, visibility }: ChatConversation) {
   const chat = createChatApi(useSession().api);
-  const [fields, setFields] = useState<ChatConversationUpdate>({
+  const [fields, setFields] = useState<ConversationUpdate>({
     title,
     description: description ?? "",
     visibility,
@@ -39,7 +39,7 @@ export function useConversationEdit({ id, title, description, visibility }: Chat
 
   return {
     fields,
-    change: (part: Partial<ChatConversationUpdate>) => {
+    change: (part: Partial<ConversationUpdate>) => {
       setFields((current) => ({ ...current, ...part }));
       setProgress("editing");
     },

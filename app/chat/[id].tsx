@@ -6,6 +6,7 @@ import { useChatRoom } from "@/chat/room/use-chat-room";
 import { Composer } from "@/components/chat/composer";
 import { MessageMenu } from "@/components/chat/message-menu";
 import { ReadOnlyFooter } from "@/components/chat/read-only-footer";
+import { ROOM_CALL_VIEWS } from "@/components/chat/room-call-views";
 import { RoomBody } from "@/components/chat/room-body";
 import { RoomTitle } from "@/components/chat/room-title";
 import { copyText } from "@/platform/clipboard";
@@ -45,9 +46,16 @@ function ChatRoom({ conversationId }: { conversationId: string }) {
           title: conversation?.title ?? "",
           headerTitle: () => <RoomTitle room={room} />,
           headerTitleAlign: "left",
+          headerRight: () =>
+            ROOM_CALL_VIEWS.headerEntries.map((Entry, index) => (
+              <Entry key={index} conversation={conversation} />
+            )),
         }}
       />
       <ScreenBody>
+        {ROOM_CALL_VIEWS.Strip && conversation ? (
+          <ROOM_CALL_VIEWS.Strip conversationId={conversationId} />
+        ) : null}
         <RoomBody {...parts} onOpenMenu={openMenu} />
         {conversation?.canWrite ? <Composer {...parts} conversationId={conversationId} /> : null}
         {conversation && !conversation.canWrite ? (

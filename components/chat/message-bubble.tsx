@@ -1,10 +1,12 @@
 import { Pressable, StyleSheet, Text, View } from "react-native";
 
+import { ROOM_CALL_VIEWS } from "./room-call-views";
 import { VoiceMessageAttachment } from "./voice/voice-message-attachment";
 
 import { attachmentLabel } from "@/chat/chat-formatting";
 import type { ChatAttachment, ChatMessage, ChatReaction, ChatReplyQuote } from "@/chat/records";
 import { isPendingMessage } from "@/chat/room-messages";
+import { isGroupCallCard } from "@/group-calls/group-call-card";
 import { CachedImage } from "@/platform/image";
 import { formatTime } from "@/shell/text/calendar";
 import { fonts, radius, ripple } from "@/shell/ui/theme";
@@ -97,13 +99,16 @@ function ReplyQuote({ quote: { authorName, body, attachmentKind } }: { quote: Ch
   );
 }
 
-/** Pictures, then voices, then everything else as a line of its own, then the text. */
+/** Pictures, then voices, group calls, and everything else as a line of its own; then the text. */
 function Content({ message }: { message: ChatMessage }) {
+  const { GroupCallCard } = ROOM_CALL_VIEWS;
   const { attachments, body, conversationId, createdAt } = message;
   const { colors } = useTheme();
   const pictures = attachments.filter(isPicture);
   const voices = attachments.filter(({ kind }) => kind === "voice");
-  const others = attachments.filter((attachment) => !isPicture(attachment) && attachment.kind !== "voice");
+  const groupCalls = GroupCallCard ? attachments.filter(isGroupCallCard) : [];
+  const shown = new Set([...pictures, ...voices, ...groupCalls]);
+  const others = attachments.filter((attachment) => !shown.has(attachment));
   return (
     <>
       {pictures.map((picture) => (
@@ -116,6 +121,11 @@ function Content({ message }: { message: ChatMessage }) {
           place={{ conversationId, order: Date.parse(createdAt) + index * 0.001 }}
         />
       ))}
+      {GroupCallCard
+        ? groupCalls.map((call) => (
+            <GroupCallCard key={call.id} attachment={call} conversationId={conversationId} />
+          ))
+        : null}
       {others.map(({ id, title, kind }) => (
         <View
           key={id}
@@ -126,7 +136,9 @@ function Content({ message }: { message: ChatMessage }) {
           </Text>
         </View>
       ))}
-      {body ? <Text style={[styles.text, { color: colors.text0 }]}>{body}</Text> : null}
+      {body && groupCalls.length === 0 ? (
+        <Text style={[styles.text, { color: colors.text0 }]}>{body}</Text>
+      ) : null}
     </>
   );
 }

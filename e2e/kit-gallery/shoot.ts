@@ -20,7 +20,7 @@ const SOURCES = [
   "tsconfig.json",
   "babel.config.js",
 ];
-const DIALOGS = ["Вопрос", "Удаление", "Удаление идёт", "Сообщение", "Три ответа"];
+const DIALOGS = ["Вопрос", "Удаление", "Удаление идёт", "Сообщение", "Три ответа", "Меню"];
 
 /** The gallery is an app of its own, so that the real one needs no switch for it. */
 async function buildGallery(project: string): Promise<string> {
@@ -100,7 +100,7 @@ async function shoot(page: Page, fileFor: (name: string) => string): Promise<voi
   await page.setViewportSize(phone);
   for (const [index, name] of DIALOGS.entries()) {
     await page.getByRole("button", { name, exact: true }).click();
-    await page.getByRole("alert").last().waitFor();
+    await page.getByRole("dialog").waitFor();
     await page.waitForTimeout(400);
     await page.screenshot({ path: fileFor(`dialog-${index + 1}`) });
     await page.keyboard.press("Escape");

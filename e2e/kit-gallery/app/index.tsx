@@ -2,6 +2,7 @@ import { useState, type PropsWithChildren } from "react";
 import { StyleSheet, Text, View } from "react-native";
 
 import { showAlert } from "@/platform/alert";
+import { BottomSheet, SheetRow } from "@/shell/ui/bottom-sheet";
 import { Card } from "@/shell/ui/card";
 import { ChatAvatar } from "@/shell/ui/chat-avatar";
 import { CheckMark } from "@/shell/ui/check-mark";
@@ -200,7 +201,7 @@ function Rows() {
 }
 
 function Dialogs() {
-  const [open, setOpen] = useState<"ask" | "delete" | "busy" | null>(null);
+  const [open, setOpen] = useState<"ask" | "delete" | "busy" | "menu" | null>(null);
   const close = () => setOpen(null);
   return (
     <Sample name="dialogs">
@@ -226,6 +227,7 @@ function Dialogs() {
           })
         }
       />
+      <RetryButton label="Меню" onPress={() => setOpen("menu")} />
       <ConfirmDialog
         visible={open === "ask"}
         title="Вступить в «Чтения по четвергам»?"
@@ -244,6 +246,11 @@ function Dialogs() {
         onConfirm={close}
         onCancel={close}
       />
+      <BottomSheet visible={open === "menu"} label="Действия с сообщением" onClose={close}>
+        <SheetRow label="Ответить" onPress={close} />
+        <SheetRow label="Переслать в беседу «Общество друзей ведической культуры»" onPress={close} />
+        <SheetRow label="Удалить" destructive onPress={close} />
+      </BottomSheet>
     </Sample>
   );
 }
