@@ -1,11 +1,11 @@
-import { type Figure, growth, medianOf } from "./figures";
+import { type Figure, growth } from "./figures";
+import { openTime } from "./open-time";
 
 import { isRecord } from "@/demo-portal/server/exchange";
 import { TestApp } from "@/e2e/test-app";
 
 const FEW = 100;
 const MANY = 2000;
-const RUNS = 5;
 
 export async function measure(): Promise<Figure[]> {
   const seeded = await TestApp.start();
@@ -19,17 +19,7 @@ export async function measure(): Promise<Figure[]> {
 /** From opening the page to the conversation at the top. */
 async function startWith(members: number): Promise<number> {
   const app = await TestApp.start({ members });
-  const start = async () => {
-    const page = await app.openMember("anna");
-    const shown = await page.waitForFunction(
-      () => document.querySelector('[role="button"][aria-label^="Новости Talinkora"]') && performance.now(),
-    );
-    const time = Number(await shown.jsonValue());
-    await page.context().close();
-    return time;
-  };
-  await start();
-  const time = await medianOf(RUNS, start);
+  const time = await openTime(app, '[role="button"][aria-label^="Новости Talinkora"]');
   await app.close();
   return time;
 }

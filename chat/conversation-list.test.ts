@@ -1,35 +1,13 @@
 import type { ChatEvent } from "./chat-events";
 import { applyListEvent, sortConversations, totalUnread } from "./conversation-list";
+import { conversationOf, messageAt, timeAt as at } from "./fake-records";
 import type { ChatConversation, ChatMessage } from "./records";
 
-const at = (minute: number) => new Date(Date.UTC(2024, 2, 1, 10, minute)).toISOString();
+const message = (id: string, minute: number, authorId = "friend") =>
+  messageAt(minute, { id, author: { id: authorId, name: authorId } });
 
-const message = (id: string, minute: number, authorId = "friend"): ChatMessage => ({
-  id,
-  conversationId: "",
-  author: { id: authorId, name: authorId },
-  body: id,
-  replyTo: null,
-  attachments: [],
-  reactions: [],
-  createdAt: at(minute),
-  readByOthers: false,
-});
-
-const conversation = (id: string, fields: Partial<ChatConversation> = {}): ChatConversation => ({
-  id,
-  kind: "direct",
-  title: id,
-  visibility: "private",
-  avatarUrl: null,
-  membersCount: 2,
-  myRole: "member",
-  canWrite: true,
-  muted: false,
-  pinned: false,
-  unreadCount: 0,
-  ...fields,
-});
+const conversation = (id: string, fields: Partial<ChatConversation> = {}) =>
+  conversationOf({ id, ...fields });
 
 const ids = (list: readonly ChatConversation[]) => list.map(({ id }) => id).join(" ");
 

@@ -1,50 +1,24 @@
 import type { ChatEvent } from "./chat-events";
 import { createConversations } from "./conversations";
-import type { ChatConversation, ChatConversationsReply, ChatMessage } from "./records";
+import { conversationOf, messageAt, timeAt } from "./fake-records";
+import type { ChatConversation, ChatConversationsReply } from "./records";
 
 import { NETWORK_ERROR_TEXT } from "@/shell/api/error-text";
 
-const at = (minute: number) => new Date(Date.UTC(2024, 2, 1, 10, minute)).toISOString();
-
-const message = (minute: number): ChatMessage => ({
-  id: `m${minute}`,
-  conversationId: "",
-  author: { id: "friend", name: "Иван" },
-  body: "",
-  replyTo: null,
-  attachments: [],
-  reactions: [],
-  createdAt: at(minute),
-  readByOthers: false,
-});
-
-const conversation = (id: string, minute: number, unreadCount = 0): ChatConversation => ({
-  id,
-  kind: "direct",
-  title: id,
-  visibility: "private",
-  avatarUrl: null,
-  membersCount: 2,
-  myRole: "member",
-  canWrite: true,
-  muted: false,
-  pinned: false,
-  unreadCount,
-  lastMessage: message(minute),
-  lastMessageAt: at(minute),
-});
+const conversation = (id: string, minute: number, unreadCount = 0) =>
+  conversationOf({ id, unreadCount, lastMessage: messageAt(minute), lastMessageAt: timeAt(minute) });
 
 const written = (conversationId: string, minute: number): ChatEvent => ({
   type: "message.created",
   conversationId,
-  message: message(minute),
+  message: messageAt(minute),
 });
 
 const readAt = (conversationId: string, minute: number): ChatEvent => ({
   type: "read",
   conversationId,
   userId: "me",
-  lastReadAt: at(minute),
+  lastReadAt: timeAt(minute),
 });
 
 function setUp() {

@@ -34,7 +34,7 @@ export async function runBrowserTests(onOutput: OnOutput, words: readonly string
     .map((file) => join("e2e", file));
   if (files.length === 0) throw new Error("No browser test has such a name");
   const atOnce = Math.max(1, Math.floor(availableParallelism() / 2));
-  const flags = ["--import", "tsx", "--test", "--test-reporter=spec", `--test-concurrency=${atOnce}`];
+  const flags = ["--import", "tsx", "--test", "--test-reporter=tap", `--test-concurrency=${atOnce}`];
   let output = "";
   return countAfter(
     run(process.execPath, [...flags, ...files], {
@@ -44,7 +44,7 @@ export async function runBrowserTests(onOutput: OnOutput, words: readonly string
       },
     }),
     () => {
-      const count = (kind: string) => Number(output.match(new RegExp(`^ℹ ${kind} (\\d+)$`, "m"))?.[1] ?? 0);
+      const count = (kind: string) => Number(output.match(new RegExp(`^# ${kind} (\\d+)$`, "m"))?.[1] ?? 0);
       return { passed: count("pass"), failed: count("fail") + count("cancelled") };
     },
   );

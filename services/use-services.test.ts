@@ -15,9 +15,11 @@ const mockAnswers: Answer[] = [];
 const mockApi = { request: () => new Promise((resolve, reject) => mockAnswers.push({ resolve, reject })) };
 jest.mock("@/shell/session/session-context", () => ({ useSession: () => ({ api: mockApi }) }));
 
-const list = (slug: string) => [
-  { id: 1, slug, name: slug, url: `/${slug}`, status: "active", description: "", category: "" },
-];
+const service = (id: number, slug: string) => {
+  return { id, slug, name: slug, url: `/${slug}`, status: "active", description: "", category: "" };
+};
+/** The portal may offer two services of one kind. */
+const list = (slug: string) => [service(1, slug), service(2, slug)];
 
 test("only the later of two loads reaches the screen, and both reach the pins", async () => {
   const reconcile = jest.spyOn(quickPinsStore, "reconcile");

@@ -32,7 +32,7 @@ export function useServices(): Services {
       void quickPinsStore.reconcile(services);
       return { items: services, next: null };
     },
-    keyOf: ({ slug }) => slug,
+    keyOf: ({ id }) => String(id),
     describeError: describeServicesError,
   });
   const [retrying, setRetrying] = useState(false);

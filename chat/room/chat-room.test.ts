@@ -1,5 +1,6 @@
 import { settlePendingMessage } from "../room-messages";
-import { ANNA, detailOf, IVAN, messageAt, openFakeRoom, type FakeRoom } from "./fake-room";
+import { ANNA, IVAN, messageAt } from "../fake-records";
+import { detailOf, openFakeRoom, type FakeRoom } from "./fake-room";
 
 import type { AppPhase } from "@/platform/app-state";
 import { isConversationOpen } from "@/shell/push/open-conversation";

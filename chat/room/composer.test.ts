@@ -1,6 +1,7 @@
 import type { ChatAttachmentInput } from "../records";
 import { createComposer, type Composer } from "./composer";
-import { ANNA, detailOf, messageAt, openFakeRoom, type FakeRoom } from "./fake-room";
+import { ANNA, messageAt } from "../fake-records";
+import { detailOf, openFakeRoom, type FakeRoom } from "./fake-room";
 
 import { showAlert } from "@/platform/alert";
 import { createStore } from "@/shell/store";

@@ -1,4 +1,5 @@
 import { createChatApi } from "../chat-api";
+import { ANNA, conversationOf, IVAN } from "../fake-records";
 import type { ChatConversationDetail, ChatMessage, UserRef } from "../records";
 import { createChatRoom } from "./chat-room";
 
@@ -9,42 +10,13 @@ import type { ChatStreamEvent } from "@/shell/stream/chat-stream-context";
 
 /** For tests: the real room over a portal that answers when it is told to. */
 
-export const ANNA: UserRef = { id: "anna", name: "Анна", avatarUrl: null };
-export const IVAN: UserRef = { id: "ivan", name: "Иван", avatarUrl: null };
-
-export function messageAt(minute: number, fields: Partial<ChatMessage> = {}): ChatMessage {
-  return {
-    id: `m${minute}`,
-    conversationId: "c1",
-    author: IVAN,
-    body: `текст ${minute}`,
-    replyTo: null,
-    attachments: [],
-    reactions: [],
-    createdAt: new Date(Date.UTC(2024, 2, 1, 10, minute)).toISOString(),
-    readByOthers: false,
-    ...fields,
-  };
-}
-
 export function detailOf(
   messages: ChatMessage[],
   fields: Partial<ChatConversationDetail> = {},
 ): ChatConversationDetail {
   return {
-    id: "c1",
-    kind: "direct",
-    title: "Иван",
-    visibility: "private",
-    avatarUrl: null,
-    companion: { ...IVAN, lastSeenAt: null },
-    membersCount: 2,
+    ...conversationOf({ companion: { ...IVAN, lastSeenAt: null } }),
     members: [],
-    myRole: "member",
-    canWrite: true,
-    muted: false,
-    pinned: false,
-    unreadCount: 0,
     messages,
     hasMore: false,
     ...fields,

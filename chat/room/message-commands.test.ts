@@ -1,5 +1,6 @@
 import type { ChatReaction } from "../records";
-import { detailOf, messageAt, openFakeRoom, type FakeRoom } from "./fake-room";
+import { messageAt } from "../fake-records";
+import { detailOf, openFakeRoom, type FakeRoom } from "./fake-room";
 import { createMessageCommands, type MessageCommands } from "./message-commands";
 
 import { showAlert, type AlertRequest } from "@/platform/alert";

@@ -1,4 +1,4 @@
-import { messageAt } from "../room/fake-room";
+import { messageAt } from "../fake-records";
 import {
   canonicalVoiceUrlKey,
   planVoiceCacheEviction,

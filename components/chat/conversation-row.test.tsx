@@ -2,26 +2,16 @@ import { act, fireEvent, render, screen } from "@testing-library/react-native";
 
 import { ConversationRow } from "./conversation-row";
 
+import { conversationOf, IVAN } from "@/chat/fake-records";
 import type { ChatConversation } from "@/chat/records";
 
 const now = new Date(2024, 2, 4, 23, 58);
 const before = (minutes: number) => new Date(now.getTime() - minutes * 60_000).toISOString();
 
-const ivan: ChatConversation = {
-  id: "c1",
-  kind: "direct",
-  title: "Иван",
-  visibility: "private",
-  avatarUrl: null,
-  companion: { id: "ivan", name: "Иван", lastSeenAt: before(5) },
-  membersCount: 2,
-  myRole: "member",
-  canWrite: true,
-  muted: false,
-  pinned: false,
-  unreadCount: 0,
+const ivan = conversationOf({
+  companion: { ...IVAN, lastSeenAt: before(5) },
   lastMessageAt: before(1),
-};
+});
 const ring = { total: 3, unseen: 2 };
 
 beforeEach(() => jest.useFakeTimers({ now }));

@@ -107,8 +107,9 @@ function Content({ message }: { message: ChatMessage }) {
   const pictures = attachments.filter(isPicture);
   const voices = attachments.filter(({ kind }) => kind === "voice");
   const groupCalls = GroupCallCard ? attachments.filter(isGroupCallCard) : [];
-  const shown = new Set([...pictures, ...voices, ...groupCalls]);
-  const others = attachments.filter((attachment) => !shown.has(attachment));
+  const others = attachments.filter(
+    (attachment) => !isPicture(attachment) && attachment.kind !== "voice" && !groupCalls.includes(attachment),
+  );
   return (
     <>
       {pictures.map((picture) => (

@@ -81,7 +81,7 @@ function PinList({ pins, services, store, onToggle }: PinListProps) {
   return (
     <View>
       {pinned.map((service, index) => (
-        <View key={service.slug} style={styles.row}>
+        <View key={service.id} style={styles.row}>
           <PinSwitch service={service} pinned onPress={() => onToggle(service)} />
           <Arrow
             glyph="↑"
@@ -98,7 +98,7 @@ function PinList({ pins, services, store, onToggle }: PinListProps) {
         </View>
       ))}
       {free.map((service) => (
-        <View key={service.slug} style={styles.row}>
+        <View key={service.id} style={styles.row}>
           <PinSwitch service={service} pinned={false} blocked={full} onPress={() => onToggle(service)} />
         </View>
       ))}

@@ -6,6 +6,7 @@ import { DeviceEventEmitter, NativeModules } from "react-native";
 import "react-native-gesture-handler/jestSetup";
 
 import type * as ExpoRouter from "expo-router";
+import type * as FakeRecords from "@/chat/fake-records";
 import type * as FakeRoom from "@/chat/room/fake-room";
 
 // The whole app with its libraries, as a phone runs it. Only the native modules and the portal are played here.
@@ -120,7 +121,8 @@ jest
   .requireActual("@react-native/jest-preset/jest/MockNativeMethods")
   .default.measure.mockImplementation((report: (...frame: number[]) => void) => report(0, 0, 400, 800, 0, 0));
 
-const { ANNA, detailOf, messageAt }: typeof FakeRoom = require("@/chat/room/fake-room");
+const { ANNA, messageAt }: typeof FakeRecords = require("@/chat/fake-records");
+const { detailOf }: typeof FakeRoom = require("@/chat/room/fake-room");
 const conversation = detailOf([messageAt(1)]);
 const replies: Record<string, (body: { [field: string]: string }) => unknown> = {
   "POST /auth/app/token": () => ({
