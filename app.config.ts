@@ -11,7 +11,9 @@ import {
   withAndroidStyles,
 } from "expo/config-plugins";
 
+import { withCalls } from "./modules/calls/with-calls";
 import { version } from "./package.json";
+import { withOwnSigning } from "./scripts/with-own-signing";
 import {
   appIdentity,
   devApiOrigin,
@@ -25,17 +27,21 @@ import { dark, light } from "./shell/ui/theme";
 const FIREBASE_CONFIG = "./google-services.json";
 const NIGHT = "#0A0614";
 
-/** A development portal speaks plain HTTP, which Android otherwise refuses. */
-const DEVELOPMENT_BUILD = { usesCleartextTraffic: true };
-/** Only emulators have other processors, and what they need would double the download. */
-const RELEASE_BUILD = { usesCleartextTraffic: false, buildArchs: ["armeabi-v7a", "arm64-v8a"] };
-
 const kind = resolveBuildKind(process.env);
 const { name, scheme, androidPackage } = appIdentity(kind);
 const variant = resolveStoredVariant(process.env);
 if (kind === "dev") {
   variant.apiOrigin = devApiOrigin(developmentMachine(), variant.apiOrigin, PRODUCTION_API_ORIGINS);
 }
+/** A development portal speaks plain HTTP, which Android otherwise refuses. */
+const developmentBuild = { usesCleartextTraffic: true };
+const releaseBuild = {
+  usesCleartextTraffic: false,
+  // Only emulators have other processors, and what they need would double the download.
+  buildArchs: ["armeabi-v7a", "arm64-v8a"],
+  // Packs the libraries smaller. The store does that by itself, and better.
+  useLegacyPackaging: variant.channel === "site",
+};
 const hasFirebase =
   existsSync(FIREBASE_CONFIG) &&
   firebaseConfigCovers(JSON.parse(readFileSync(FIREBASE_CONFIG, "utf8")), androidPackage);
@@ -49,7 +55,7 @@ const config: ExpoConfig = {
   orientation: "portrait",
   userInterfaceStyle: "automatic",
   icon: "./assets/icon.png",
-  web: { bundler: "metro", output: "single", favicon: "./assets/favicon.png" },
+  web: { bundler: "metro", output: "single", favicon: "./assets/favicon.png", lang: "ru" },
   android: {
     package: androidPackage,
     versionCode: versionCodeOf(version),
@@ -70,7 +76,8 @@ const config: ExpoConfig = {
     ...(hasFirebase && { googleServicesFile: FIREBASE_CONFIG }),
   },
   plugins: [
-    "expo-router",
+    // Only a browser has to fetch the code of a screen, so there each comes when it is opened.
+    ["expo-router", { sitemap: false, asyncRoutes: { web: "production", default: false } }],
     "expo-secure-store",
     "expo-asset",
     "expo-font",
@@ -92,7 +99,7 @@ const config: ExpoConfig = {
         dark: { image: "./assets/splash-icon.png", backgroundColor: NIGHT },
       },
     ],
-    ["expo-build-properties", { android: kind === "dev" ? DEVELOPMENT_BUILD : RELEASE_BUILD }],
+    ["expo-build-properties", { android: kind === "dev" ? developmentBuild : releaseBuild }],
     ...(hasFirebase ? ["@react-native-firebase/app"] : []),
   ],
   experiments: { reactCompiler: true },
@@ -102,7 +109,8 @@ const config: ExpoConfig = {
   },
 };
 
-export default withAppColors(config);
+const complete = withCalls(withAppColors(config));
+export default kind === "release" ? withOwnSigning(complete) : complete;
 
 /** For what the system draws itself: dialogs, text cursors and handles, and what shows before a screen does. */
 function withAppColors(plain: ExpoConfig): ExpoConfig {

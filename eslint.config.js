@@ -66,8 +66,8 @@ const uiToolkit = [
   "react-native-gesture-handler",
   "react-native-safe-area-context",
   "@legendapp/list",
-  "@expo-google-fonts/[^/]+",
   "eventsource-parser",
+  "valibot",
 ];
 const testKit = ["@testing-library/react-native", "react-test-renderer", "node:.+"];
 const onlyPackages = (names) => ({

@@ -16,4 +16,10 @@ for (const store of config.cacheStores) {
   };
 }
 
+/** Icons for a kind of tab bar that the app doesn't have. Their font alone weighs a megabyte. */
+config.resolver.resolveRequest = (context, name, platform) =>
+  name.startsWith("@expo-google-fonts/material-symbols")
+    ? { type: "empty" }
+    : context.resolveRequest(context, name, platform);
+
 module.exports = config;

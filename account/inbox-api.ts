@@ -1,15 +1,20 @@
-import { INBOX_PAGE_SIZE, type InboxItem } from "./inbox-rules";
+import * as v from "valibot";
+
+import { INBOX_PAGE_SIZE, inboxItemSchema } from "./inbox-rules";
 
 import type { ApiClient } from "@/shell/api/api-client";
+import { amount, maybe, orNull, shownRows } from "@/shell/api/schema";
 import { withQuery } from "@/shell/url";
 
-export type InboxPage = {
+const inboxPageSchema = v.object({
   /** Newest first, in the server's order. */
-  items: InboxItem[];
-  nextCursor?: string | null;
-  /** All unread notifications of the member, not only those of the page. */
-  unreadCount: number;
-};
+  items: shownRows(inboxItemSchema),
+  nextCursor: maybe(v.string()),
+  /** All unread notifications of the member, not only those of the page. Null: the last one heard of holds. */
+  unreadCount: orNull(amount),
+});
+
+export type InboxPage = v.InferOutput<typeof inboxPageSchema>;
 
 export type InboxOptions = { limit?: number; cursor?: string | null; query?: string };
 
@@ -22,9 +27,10 @@ export type InboxApi = {
 
 export function createInboxApi(api: ApiClient): InboxApi {
   return {
-    inbox: (options) => api.request(inboxPath(options)),
+    inbox: (options) => api.request(inboxPath(options), { reply: inboxPageSchema }),
     markRead: (ids) => api.request("/notifications/inbox/read", { method: "POST", body: ids ? { ids } : {} }),
-    unreadCount: () => api.request("/notifications/unread-count"),
+    unreadCount: () =>
+      api.request("/notifications/unread-count", { reply: v.object({ unreadCount: amount }) }),
   };
 }
 

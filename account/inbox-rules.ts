@@ -1,20 +1,25 @@
+import * as v from "valibot";
+
 import { unreadLabel } from "@/chat/chat-formatting";
+import { id, maybe, text, textOr } from "@/shell/api/schema";
 import { daysAgo, formatDay, formatDayAndYear } from "@/shell/text/calendar";
 import { twoDigits } from "@/shell/text/two-digits";
 
-export type InboxItem = {
-  id: string;
-  title: string;
-  body?: string | null;
-  category: string;
+export const inboxItemSchema = v.object({
+  id,
+  title: textOr("Уведомление"),
+  body: maybe(v.string()),
+  category: text,
   /** What became of a work task. */
-  mark?: string | null;
+  mark: maybe(v.string()),
   /** The portal path of what the notification is about. */
-  url?: string | null;
-  createdAt: string;
-  /** Null while unread. */
-  readAt: string | null;
-};
+  url: maybe(v.string()),
+  createdAt: text,
+  /** Null while unread. Without a word on it the item counts as read. */
+  readAt: v.fallback(v.nullable(v.string()), ""),
+});
+
+export type InboxItem = v.InferOutput<typeof inboxItemSchema>;
 
 /** The unread ones first, then a section for each day of read ones. */
 export type InboxSection = { key: string; title: string; unread: boolean; data: InboxItem[] };

@@ -1,5 +1,4 @@
 import type { OnboardingSubmit, SelfIdentificationAnswers } from "./onboarding-model";
-import { createProfileApi } from "./profile-api";
 
 import type { ApiClient } from "@/shell/api/api-client";
 import { settleWithin } from "@/shell/settle-within";
@@ -9,10 +8,11 @@ export type OnboardingApi = {
   submitAnswers(answers: SelfIdentificationAnswers): Promise<unknown>;
 };
 
-export function createOnboardingApi(api: ApiClient): OnboardingApi {
+export function createOnboardingApi(api: ApiClient, signal?: AbortSignal): OnboardingApi {
   return {
-    saveProfile: createProfileApi(api).update,
-    submitAnswers: (answers) => api.request("/self-identification/submit", { method: "POST", body: answers }),
+    saveProfile: (profile) => api.request("/profile", { method: "PATCH", body: profile, signal }),
+    submitAnswers: (answers) =>
+      api.request("/self-identification/submit", { method: "POST", body: answers, signal }),
   };
 }
 
@@ -35,11 +35,8 @@ export async function submitInTime(
   submission: OnboardingSubmit,
   attempt: AbortController,
 ): Promise<void> {
-  const attemptApi: ApiClient = {
-    request: (path, options) => api.request(path, { ...options, signal: attempt.signal }),
-  };
   const outcome = await settleWithin(
-    submitOnboarding(createOnboardingApi(attemptApi), submission),
+    submitOnboarding(createOnboardingApi(api, attempt.signal), submission),
     SUBMIT_LIMIT_MS,
   );
   if (outcome?.ok) return;

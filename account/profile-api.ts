@@ -1,16 +1,21 @@
+import * as v from "valibot";
+
 import type { LineageId } from "@/contracts/catalogue";
 import { ApiError, type ApiClient } from "@/shell/api/api-client";
 import { statusText } from "@/shell/api/error-text";
+import { id, orNull, text } from "@/shell/api/schema";
 
 /** The member's own record. The server sends more; each area names what it reads. */
-export type ProfileRecord = {
-  id: string;
-  name: string;
-  spiritualName: string | null;
-  statusLine: string | null;
-  about: string | null;
-  avatarUrl: string | null;
-};
+const profileRecordSchema = v.object({
+  id,
+  name: text,
+  spiritualName: orNull(v.string()),
+  statusLine: orNull(v.string()),
+  about: orNull(v.string()),
+  avatarUrl: orNull(v.string()),
+});
+
+export type ProfileRecord = v.InferOutput<typeof profileRecordSchema>;
 
 /** Only what changes is sent; null empties a field. */
 export type ProfileUpdate = {
@@ -31,11 +36,12 @@ export type ProfileApi = {
 };
 
 export function createProfileApi(api: ApiClient): ProfileApi {
+  const reply = profileRecordSchema;
   return {
-    me: () => api.request("/users/me"),
-    update: (body) => api.request("/profile", { method: "PATCH", body }),
-    uploadAvatar: (formData) => api.request("/profile/avatar", { method: "POST", body: formData }),
-    deleteAvatar: () => api.request("/profile/avatar", { method: "DELETE" }),
+    me: () => api.request("/users/me", { reply }),
+    update: (body) => api.request("/profile", { method: "PATCH", body, reply }),
+    uploadAvatar: (formData) => api.request("/profile/avatar", { method: "POST", body: formData, reply }),
+    deleteAvatar: () => api.request("/profile/avatar", { method: "DELETE", reply }),
   };
 }
 

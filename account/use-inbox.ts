@@ -28,7 +28,7 @@ import { appVariant } from "@/shell/variant/app-variant";
 
 const NEWS_PATH = "/updates/news";
 
-type Page = ListPage<InboxItem, string> & { unreadCount: number; query: string; loadedAt: Date };
+type Page = ListPage<InboxItem, string> & { unreadCount: number | null; query: string; loadedAt: Date };
 
 /** The member's notifications, asked for anew whenever the screen comes to the front. */
 export function useInbox() {
@@ -58,7 +58,9 @@ export function useInbox() {
       logErrorDetails("app/notifications", error);
       return page === "first" ? describeInboxError(error) : describeInboxMoreError(error);
     },
-    onPage: ({ unreadCount }) => setUnreadCount(unreadCount),
+    onPage: ({ unreadCount }) => {
+      if (unreadCount !== null) setUnreadCount(unreadCount);
+    },
   });
 
   // The search whose result is shown, which may not be the latest one yet.

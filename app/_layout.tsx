@@ -1,4 +1,5 @@
 /** A screen opened by a link has the tabs beneath it, so going back lands there. */
 export const unstable_settings = { anchor: "(tabs)" };
 
+export { AppFailure as ErrorBoundary } from "@/shell/root/app-failure";
 export { RootLayout as default } from "@/shell/root/root-layout";

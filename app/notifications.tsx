@@ -7,11 +7,12 @@ import { useInbox } from "@/account/use-inbox";
 import { NotificationCard } from "@/components/account/inbox-card";
 import { EmptyInbox, InboxFooter, InboxHeading } from "@/components/account/inbox-list-parts";
 import { InboxSearch } from "@/components/account/inbox-search-box";
-import { LoadFailure } from "@/components/chat/load-failure";
 import { SupportLink } from "@/components/support/support-link";
 import { PullToRefresh } from "@/platform/pull-to-refresh";
 import { InlineError } from "@/shell/ui/inline-error";
-import { LoadError } from "@/shell/ui/load-error";
+import { ReloadError } from "@/shell/ui/load-error";
+import { LoadFailure } from "@/shell/ui/load-failure";
+import { RowBoundary } from "@/shell/ui/row-boundary";
 import { ScreenBody } from "@/shell/ui/screen-body";
 import { ChatListSkeleton } from "@/shell/ui/skeletons";
 import { useTheme } from "@/shell/ui/use-theme";
@@ -46,12 +47,14 @@ function Notifications() {
         sections={sections}
         keyExtractor={({ id }) => id}
         renderItem={({ item }) => (
-          <NotificationCard
-            item={item}
-            now={now}
-            opensSite={entryDestination(item.url).kind === "site"}
-            onPress={inbox.open}
-          />
+          <RowBoundary of={item}>
+            <NotificationCard
+              item={item}
+              now={now}
+              opensSite={entryDestination(item.url).kind === "site"}
+              onPress={inbox.open}
+            />
+          </RowBoundary>
         )}
         renderSectionHeader={({ section }) => (
           <InboxHeading
@@ -76,7 +79,7 @@ function Notifications() {
               onSearch={inbox.search}
               loading={loading && query.trim() !== foundFor.trim()}
             />
-            {error === null ? null : <LoadError message={error} retrying={loading} onRetry={load} />}
+            {error === null ? null : <ReloadError message={error} retrying={loading} onRetry={load} />}
             {siteError === null ? null : <InlineError message={siteError} />}
           </View>
         }

@@ -16,3 +16,11 @@ export async function hangupCallHeadlessTask(payload: unknown): Promise<void> {
   const callId = callIdOf(payload);
   if (callId !== null) await hangupCallInBackground(callId);
 }
+
+/**
+ * Runs while a call does, until the native side ends it: JavaScript's timers stand still behind a lock screen unless a
+ * task runs.
+ */
+export function keepTalkingHeadlessTask(): Promise<void> {
+  return new Promise(() => undefined);
+}

@@ -18,9 +18,13 @@ jest.mock("@/platform/app-state", () => ({ currentAppPhase: () => mockApp.phase 
 jest.mock("@/platform/push-messaging", () => ({ handleBackgroundPushes: jest.fn() }));
 jest.mock("@/platform/calls-native", () => ({
   hasSystemCallInterface: () => true,
+  listNativeConnections: () => [],
   getCallConflictState: () => mockApp.conflict,
   showIncomingCall: async (call: unknown) => void mockShow(call),
   clearNativeCall: async (callId: string, reason: string) => void mockClear(callId, reason),
+}));
+jest.mock("@/shell/session/token-authority", () => ({
+  tokenAuthority: { getAccessToken: async () => "token" },
 }));
 jest.mock("./background-call-actions", () => ({
   declineCallInBackground: async (callId: string) => void mockDecline(callId),
@@ -59,6 +63,11 @@ test("a call rings once and stops with its end", async () => {
   ]);
   await push(incoming("2"));
   expect(mockShow).toHaveBeenCalledTimes(1);
+});
+
+test("a call that ends while the phone looks for the sign-in doesn't ring", async () => {
+  await Promise.all([push(incoming("5")), push({ type: "call.ended", callId: "5", reason: "cancelled" })]);
+  expect(mockShow).not.toHaveBeenCalled();
 });
 
 test("no call rings outside an app in front, nor after its time", async () => {

@@ -11,7 +11,7 @@ const chat = createChatApi(
     session: { getAccessToken: async () => "token", refresh: jest.fn() },
     fetchImpl: async (url, { method, body }) => {
       sent(`${method} ${url.replace("https://portal.test", "")}`, body);
-      return { status: 200, text: async () => "{}" };
+      return { status: 200, text: async () => '{"id":"c","messages":[],"items":[]}' };
     },
   }),
 );

@@ -1,45 +1,41 @@
 import { readChatEvent } from "./chat-events";
+import { conversationOf, messageAt } from "./fake-records";
 
-const author = { id: "u1", name: "Анна", avatarUrl: null };
-const bare = { id: "m1", author, createdAt: "2024-03-01T10:00:00.000Z" };
+const message = messageAt(1);
 
-test("a message without its lists is filled in, not lost; broken entries go", () => {
-  const message = { ...bare, attachments: null, reactions: [null, { emoji: "🙏", count: 1, mine: false }] };
-  expect(readChatEvent({ type: "message.created", conversationId: "c1", message })).toEqual({
-    type: "message.created",
-    conversationId: "c1",
-    message: {
-      ...bare,
-      conversationId: "c1",
-      body: "",
-      replyTo: null,
-      attachments: [],
-      reactions: [{ emoji: "🙏", count: 1, mine: false }],
-    },
+test.each([
+  { type: "conversation.upserted", conversation: conversationOf({ lastMessage: message }) },
+  { type: "conversation.removed", conversationId: "c1" },
+  { type: "message.created", conversationId: "c1", message },
+  { type: "message.updated", conversationId: "c1", message },
+  { type: "message.deleted", conversationId: "c1", messageId: "m1" },
+  { type: "reaction.set", conversationId: "c1", messageId: "m1", reactions: [] },
+  { type: "read", conversationId: "c1", userId: "ivan", lastReadAt: message.createdAt },
+  { type: "typing", conversationId: "c1", user: { id: "ivan", name: "Иван" } },
+])("$type is taken in, with whatever a later portal adds", (event) => {
+  expect(readChatEvent({ ...event, added: 1 })).toMatchObject(event);
+});
+
+test("a message that is half broken isn't lost", () => {
+  const { id, createdAt } = message;
+  const reactions = [null, { emoji: "🙏", count: 1, mine: false }];
+  const event = { type: "message.created", conversationId: "c1", message: { id, createdAt, reactions } };
+  expect(readChatEvent(event)).toMatchObject({
+    message: { id, body: "", attachments: [], reactions: reactions.slice(1), author: { name: "Участник" } },
   });
 });
 
 test.each([
   ["no message", { type: "message.created", conversationId: "c1" }],
-  ["no author", { type: "message.created", conversationId: "c1", message: { ...bare, author: null } }],
-  ["no message id", { type: "message.updated", conversationId: "c1", message: { ...bare, id: undefined } }],
-  ["no conversation", { type: "message.created", message: bare }],
+  [
+    "no message id",
+    { type: "message.updated", conversationId: "c1", message: { ...message, id: undefined } },
+  ],
+  ["no conversation", { type: "message.created", message }],
   ["nothing to delete", { type: "message.deleted", conversationId: "c1", messageId: 7 }],
   ["no list of reactions", { type: "reaction.set", conversationId: "c1", messageId: "m1" }],
   ["nobody types", { type: "typing", conversationId: "c1" }],
-  [
-    "a conversation of no known kind",
-    { type: "conversation.upserted", conversation: { id: "c1", title: "" } },
-  ],
   ["a call", { type: "call.ringing", conversationId: "c1", call: {} }],
 ])("dropped: %s", (_case, event) => {
   expect(readChatEvent(event)).toBeNull();
-});
-
-test("a conversation keeps its place in the list even when its last message is broken", () => {
-  const conversation = { id: "c1", kind: "group", title: "Севаки", lastMessage: { id: "m1" } };
-  expect(readChatEvent({ type: "conversation.upserted", conversation })).toEqual({
-    type: "conversation.upserted",
-    conversation: { ...conversation, lastMessage: null, membersCount: 0, unreadCount: 0 },
-  });
 });

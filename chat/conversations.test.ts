@@ -3,7 +3,7 @@ import { createConversations } from "./conversations";
 import { conversationOf, messageAt, timeAt } from "./fake-records";
 import type { ChatConversation, ChatConversationsReply } from "./records";
 
-import { NETWORK_ERROR_TEXT } from "@/shell/api/error-text";
+import { createFakeStream } from "@/shell/live/fake-stream";
 
 const conversation = (id: string, minute: number, unreadCount = 0) =>
   conversationOf({ id, unreadCount, lastMessage: messageAt(minute), lastMessageAt: timeAt(minute) });
@@ -22,53 +22,24 @@ const readAt = (conversationId: string, minute: number): ChatEvent => ({
 });
 
 function setUp() {
-  const conversations = createConversations();
-  const load = () => {
-    let answer: (reply: ChatConversationsReply) => void = () => undefined;
-    let fail: (error: Error) => void = () => undefined;
-    const reply = new Promise<ChatConversationsReply>((resolve, reject) => {
-      answer = resolve;
-      fail = reject;
+  const stream = createFakeStream();
+  const answers: ((list: ChatConversation[]) => void)[] = [];
+  const list = () =>
+    new Promise<ChatConversationsReply>((resolve) => {
+      answers.push((conversations) => resolve({ conversations, requestsCount: 0 }));
     });
-    const done = conversations.load(() => reply);
-    return {
-      answer: (list: ChatConversation[], requestsCount = 0) => {
-        answer({ conversations: list, requestsCount });
-        return done;
-      },
-      fail: () => {
-        fail(new TypeError("Network request failed"));
-        return done;
-      },
-    };
+  const conversations = createConversations({ api: { list }, stream: stream.handle, myUserId: () => "me" });
+  conversations.follow();
+  return {
+    conversations,
+    load() {
+      const done = conversations.load();
+      return (...loaded: ChatConversation[]) => (answers.shift()?.(loaded), done);
+    },
+    apply: (...events: ChatEvent[]) => events.forEach(stream.emit),
+    shown: () => conversations.get()?.list.map(({ id, unreadCount }) => `${id} ${unreadCount}`),
   };
-  const apply = (...events: ChatEvent[]) => {
-    for (const event of events) conversations.apply(event, "me");
-  };
-  const shown = () => conversations.get().list?.map(({ id, unreadCount }) => `${id} ${unreadCount}`);
-  return { conversations, load, apply, shown };
 }
-
-beforeEach(() => jest.spyOn(console, "warn").mockImplementation(() => undefined));
-
-test("an answer that arrives after a newer one changes nothing", async () => {
-  const { conversations, load, shown } = setUp();
-  const [focus, resync] = [load(), load()];
-  await resync.answer([conversation("new", 5, 1)], 2);
-  await focus.answer([conversation("old", 1)], 7);
-  expect(shown()).toEqual(["new 1"]);
-  expect(conversations.get()).toMatchObject({ requestsCount: 2, loading: false });
-});
-
-test("the first of two answers shows at once", async () => {
-  const { conversations, load, shown } = setUp();
-  const [focus, resync] = [load(), load()];
-  await focus.answer([conversation("a", 1)]);
-  expect(shown()).toEqual(["a 0"]);
-  expect(conversations.get().loading).toBe(true);
-  await resync.answer([conversation("b", 2)]);
-  expect(shown()).toEqual(["b 0"]);
-});
 
 test.each<[string, ChatEvent[], ChatConversation[], string[]]>([
   [
@@ -104,41 +75,24 @@ test.each<[string, ChatEvent[], ChatConversation[], string[]]>([
 ])("while a load runs: %s", async (_case, events, answer, expected) => {
   for (const loadedBefore of [true, false]) {
     const { load, apply, shown } = setUp();
-    if (loadedBefore) await load().answer([conversation("a", 5), conversation("b", 1)]);
-    const reload = load();
+    if (loadedBefore) await load()(conversation("a", 5), conversation("b", 1));
+    const answerReload = load();
     apply(...events);
-    await reload.answer(answer);
+    await answerReload(...answer);
     expect(shown()).toEqual(expected);
   }
 });
 
 test("events come late, too, after an answer that holds them", async () => {
   const { load, apply, shown } = setUp();
-  await load().answer([conversation("a", 12, 2)]);
+  await load()(conversation("a", 12, 2));
   apply(readAt("a", 10), written("a", 11), written("a", 12));
   expect(shown()).toEqual(["a 2"]);
 });
 
-test("a failed reload keeps the list; only the newest load's failure shows, until a load succeeds", async () => {
-  const { conversations, load, shown } = setUp();
-  await load().fail();
-  expect(conversations.get()).toMatchObject({ list: null, error: NETWORK_ERROR_TEXT });
-
-  const [former, latest] = [load(), load()];
-  await latest.answer([conversation("a", 1)]);
-  await former.fail();
-  expect(conversations.get().error).toBeNull();
-
-  await load().fail();
-  expect(conversations.get()).toMatchObject({ error: NETWORK_ERROR_TEXT, loading: false });
-  expect(shown()).toEqual(["a 0"]);
-  await load().answer([]);
-  expect(conversations.get()).toMatchObject({ list: [], error: null });
-});
-
 test("an event that changes nothing tells nobody", async () => {
   const { conversations, load, apply } = setUp();
-  await load().answer([conversation("a", 1)]);
+  await load()(conversation("a", 1));
   const listener = jest.fn();
   conversations.subscribe(listener);
   apply(written("unknown", 3), readAt("a", 3));

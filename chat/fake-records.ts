@@ -38,3 +38,45 @@ export function conversationOf(fields: Partial<ChatConversation> = {}): ChatConv
     ...fields,
   };
 }
+
+/** With every field filled. */
+export const FULL_MESSAGE = messageAt(2, {
+  replyTo: { id: "m1", authorName: "Анна", body: "Где вы?", attachmentKind: "image" },
+  attachments: [
+    {
+      id: "a1",
+      kind: "voice",
+      url: "https://portal.test/a1",
+      previewUrl: "https://portal.test/a1.png",
+      title: "Запись",
+      subtitle: "Вечер",
+      mimeType: "audio/mp4",
+      sizeBytes: 9000,
+      width: 300,
+      height: 200,
+      durationSec: 12,
+      waveform: [10, 90],
+      sourceService: "chat",
+      sourceId: "s1",
+    },
+  ],
+  reactions: [
+    { emoji: "🙏", count: 2, mine: true },
+    { emoji: "🔥", count: 1, mine: false },
+  ],
+  editedAt: timeAt(3),
+  deletedAt: null,
+  forwardedFrom: "Мария",
+});
+
+export const FULL_CONVERSATION = conversationOf({
+  description: "О главном",
+  companion: { ...IVAN, lastSeenAt: timeAt(0) },
+  official: false,
+  isConference: false,
+  state: "request",
+  unreadCount: 3,
+  lastMessage: FULL_MESSAGE,
+  lastMessageAt: FULL_MESSAGE.createdAt,
+  members: null,
+});

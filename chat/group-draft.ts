@@ -25,9 +25,14 @@ export function toggleMember(memberIds: readonly string[], userId: string): stri
   return memberIds.includes(userId) ? memberIds.filter((id) => id !== userId) : [...memberIds, userId];
 }
 
+export function isUntitled({ title }: GroupDraft): boolean {
+  return !title.trim();
+}
+
 /** The first thing that is missing, null when the form can be sent. */
-export function validateGroupDraft({ mode, title, communityId }: GroupDraft): string | null {
-  if (!title.trim()) {
+export function validateGroupDraft(form: GroupDraft): string | null {
+  const { mode, communityId } = form;
+  if (isUntitled(form)) {
     return mode === "channel" ? "У канала должно быть название" : "У группы должно быть название";
   }
   return mode === "channel" && !communityId ? "Выберите общину" : null;

@@ -1,5 +1,5 @@
 import type { ChatMessage, ChatReaction } from "./records";
-import { isPendingMessage, withReactions, type RoomMessages } from "./room-messages";
+import { isPendingMessage } from "./room-messages";
 
 export type MessageActionFlags = { reply: boolean; copy: boolean; edit: boolean; delete: boolean };
 
@@ -30,12 +30,4 @@ export function applyOptimisticReaction(reactions: readonly ChatReaction[], emoj
   return others.map((entry) =>
     entry.emoji === emoji ? { ...entry, count: entry.count + 1, mine: true } : entry,
   );
-}
-
-export function rollbackReaction(
-  messages: RoomMessages,
-  messageId: string,
-  reactions: readonly ChatReaction[],
-): RoomMessages {
-  return withReactions(messages, messageId, () => [...reactions]);
 }

@@ -4,11 +4,8 @@ import {
   applyReadByOther,
   applyRoomEvent,
   buildPendingMessage,
-  dropPendingMessage,
-  mergeFullLoad,
   olderPageCursor,
   prependOlder,
-  settlePendingMessage,
 } from "./room-messages";
 
 const at = (minute: number) => new Date(Date.UTC(2024, 2, 1, 10, minute)).toISOString();
@@ -68,20 +65,25 @@ test("a pending voice message carries what its player needs", () => {
   ]);
 });
 
-test("a sent message stands at the end once, whichever of answer and event comes first", () => {
-  const sending = [message(1), pending("a"), pending("b")];
-  const sent = message(2);
+test("a message arrives once, where its time puts it, before those being sent", () => {
+  const list = [message(1), message(4), pending("a")];
+  const arrived = applyRoomEvent(applyRoomEvent(list, created(message(5)), "c1"), created(message(2)), "c1");
+  expect(ids(arrived)).toBe("m1 m2 m4 m5 pending:a");
+  expect(applyRoomEvent(arrived, created(message(2)), "c1")).toBe(arrived);
+  expect(ids(applyRoomEvent([pending("a")], created(message(2)), "c1"))).toBe("m2 pending:a");
+});
 
-  const eventFirst = applyRoomEvent(sending, created(sent), "c1");
-  expect(ids(eventFirst)).toBe("m1 pending:a pending:b m2");
-  expect(ids(settlePendingMessage(eventFirst, "pending:a", sent))).toBe("m1 pending:b m2");
-
-  const answerFirst = settlePendingMessage(sending, "pending:a", sent);
-  expect(ids(answerFirst)).toBe("m1 pending:b m2");
-  expect(applyRoomEvent(answerFirst, created(sent), "c1")).toBe(answerFirst);
-
-  expect(ids(dropPendingMessage(sending, "pending:a"))).toBe("m1 pending:b");
-  expect(ids(settlePendingMessage([message(1)], "pending:gone", sent))).toBe("m1 m2");
+test("no late word of an edit undoes a deletion or a later edit", () => {
+  const updated = (text: ChatMessage): ChatEvent =>
+    ({ ...created(text), type: "message.updated" }) as ChatEvent;
+  const [first, later] = [at(5), at(6)];
+  const list = [message(1, { deletedAt: later, body: "" }), message(2, { editedAt: later, body: "второй" })];
+  for (const { id } of list) {
+    const edited = message(1, { id, editedAt: first, body: "первый" });
+    expect(applyRoomEvent(list, updated(edited), "c1")).toBe(list);
+  }
+  const call = message(2, { editedAt: later, body: "звонок окончен" });
+  expect(applyRoomEvent(list, updated(call), "c1")[1]).toBe(call);
 });
 
 test("an event changes its message alone", () => {
@@ -130,35 +132,4 @@ test("the other side's reading marks own sent messages up to that moment", () =>
   expect(marks(at(1))).toEqual([true, false, false, false]);
   expect(marks(at(9))).toEqual([true, false, true, false]);
   expect(applyReadByOther(messages, "me", "")).toBe(messages);
-});
-
-describe("a full load", () => {
-  const heldAtStart = [message(1), message(2), message(3), pending("a")];
-
-  test("keeps what came while it ran, then what is being sent", () => {
-    let held = applyRoomEvent(heldAtStart, created(message(5)), "c1");
-    held = settlePendingMessage([...held, pending("b")], "pending:a", message(6));
-    held = prependOlder(held, [message(0)]);
-    const answer = [message(2), message(3), message(4), message(5)];
-    expect(ids(mergeFullLoad({ held, heldAtStart, answer }))).toBe("m2 m3 m4 m5 m6 pending:b");
-  });
-
-  test("keeps messages that came before the first answer", () => {
-    expect(ids(mergeFullLoad({ held: [message(2)], heldAtStart: [], answer: [message(1)] }))).toBe("m1 m2");
-    expect(ids(mergeFullLoad({ held: [message(2)], heldAtStart: [], answer: [] }))).toBe("m2");
-  });
-
-  test("takes missed changes from the answer without undoing those that events brought meanwhile", () => {
-    const reactions = [{ emoji: "🙏", count: 1, mine: false }];
-    const held = applyRoomEvent(
-      applyRoomEvent(heldAtStart, { type: "message.deleted", conversationId: "c1", messageId: "m1" }, "c1"),
-      { type: "reaction.set", conversationId: "c1", messageId: "m2", reactions },
-      "c1",
-    );
-    const answer = [message(1), message(2, { body: "исправлено", editedAt: at(8) }), message(3)];
-    const [first, second, third] = mergeFullLoad({ held, heldAtStart, answer });
-    expect(first).toMatchObject({ body: "", deletedAt: expect.any(String) });
-    expect(second).toMatchObject({ body: "исправлено", editedAt: at(8), reactions });
-    expect(third).toBe(heldAtStart[2]);
-  });
 });

@@ -73,23 +73,7 @@ export function buildPendingMessage({
   };
 }
 
-/** The server's message goes to the end, unless the event stream brought it before. */
-export function settlePendingMessage(
-  messages: RoomMessages,
-  pendingId: string,
-  sent: ChatMessage,
-): RoomMessages {
-  return withArrived(dropPendingMessage(messages, pendingId), sent);
-}
-
-export function dropPendingMessage(messages: RoomMessages, pendingId: string): RoomMessages {
-  return findById(messages, pendingId) ? messages.filter(({ id }) => id !== pendingId) : messages;
-}
-
-/**
- * What an older page is asked with: the time of the oldest message held, null when there is none. An answer
- * counts only while this is still the same; after a full load it would leave a gap.
- */
+/** What an older page is asked with: the time of the oldest message that the server has. */
 export function olderPageCursor(messages: RoomMessages): string | null {
   return messages.find((message) => !isPendingMessage(message))?.createdAt ?? null;
 }
@@ -98,45 +82,6 @@ export function prependOlder(messages: RoomMessages, page: RoomMessages): RoomMe
   const held = new Set(messages.map(({ id }) => id));
   const older = page.filter(({ id }) => !held.has(id));
   return older.length > 0 ? [...older, ...messages] : messages;
-}
-
-/**
- * The list after the room's newest page was loaded. The answer is a picture of a moment during the load, so
- * what came or changed since the load began is kept: new messages after the answer's, then the pending ones.
- * Of loads that overlap, only the one that began last counts.
- */
-export function mergeFullLoad({
-  held,
-  heldAtStart,
-  answer,
-}: {
-  held: RoomMessages;
-  /** The list of the moment when the request was sent. */
-  heldAtStart: RoomMessages;
-  answer: RoomMessages;
-}): RoomMessages {
-  const before = byId(heldAtStart);
-  const current = byId(held);
-  const answeredIds = new Set(answer.map(({ id }) => id));
-  const [oldest] = answer;
-  const came = held.filter(
-    (message) =>
-      !isPendingMessage(message) &&
-      !before.has(message.id) &&
-      !answeredIds.has(message.id) &&
-      // Older pages that were loaded meanwhile go, like all older pages.
-      !(oldest && Date.parse(message.createdAt) < Date.parse(oldest.createdAt)),
-  );
-  return [
-    ...answer.map((answered) => {
-      const now = current.get(answered.id);
-      const merged = withChangesSince(before.get(answered.id), now, answered);
-      // The same record isn't drawn again; every return to the app loads the room.
-      return now && isSame(now, merged) ? now : merged;
-    }),
-    ...came,
-    ...held.filter(isPendingMessage),
-  ];
 }
 
 export function applyRoomEvent(
@@ -149,7 +94,9 @@ export function applyRoomEvent(
     case "message.created":
       return withArrived(messages, event.message);
     case "message.updated":
-      return withMessage(messages, event.message.id, () => event.message);
+      return withMessage(messages, event.message.id, (held) =>
+        isOutdated(event.message, held) ? held : event.message,
+      );
     case "message.deleted":
       return withMessage(messages, event.messageId, (message) => ({
         ...message,
@@ -194,9 +141,23 @@ export function withReactions(
   }));
 }
 
+/** Everyone sees the messages in the order of the server's times, whenever each one came. */
 function withArrived(messages: RoomMessages, message: ChatMessage): RoomMessages {
-  return findById(messages, message.id) ? messages : [...messages, message];
+  if (findById(messages, message.id)) return messages;
+  const time = Date.parse(message.createdAt);
+  const before = messages.findLastIndex(
+    (other) => !isPendingMessage(other) && !(Date.parse(other.createdAt) > time),
+  );
+  return [...messages.slice(0, before + 1), message, ...messages.slice(before + 1)];
 }
+
+/** A deletion is final, and of two edits the later one stands: the late answer to an edit undoes neither. */
+function isOutdated(message: ChatMessage, held: ChatMessage): boolean {
+  if (held.deletedAt) return !message.deletedAt;
+  return editTime(message) < editTime(held);
+}
+
+const editTime = ({ editedAt }: ChatMessage) => Date.parse(editedAt ?? "") || 0;
 
 function withMessage(
   messages: RoomMessages,
@@ -206,6 +167,7 @@ function withMessage(
   const message = findById(messages, id);
   if (!message) return messages;
   const changed = change(message);
+  if (changed === message) return messages;
   return messages.map((other) => (other === message ? changed : other));
 }
 
@@ -216,35 +178,4 @@ function findById(messages: RoomMessages, id: string): ChatMessage | undefined {
     if (message?.id === id) return message;
   }
   return undefined;
-}
-
-function byId(messages: RoomMessages): Map<string, ChatMessage> {
-  return new Map(messages.map((message) => [message.id, message]));
-}
-
-/** The answer's copy with the fields that changed here while it was on its way. */
-function withChangesSince(
-  before: ChatMessage | undefined,
-  current: ChatMessage | undefined,
-  answered: ChatMessage,
-): ChatMessage {
-  if (!current || current === before) return answered;
-  // It came while the answer was on its way, and so did whatever changed it. Only a read mark can have come
-  // too early: for its copy that was still being sent.
-  if (!before) return { ...current, readByOthers: current.readByOthers || answered.readByOthers };
-  const newer = <Field extends keyof ChatMessage>(field: Field) =>
-    (current[field] === before[field] ? answered : current)[field];
-  return {
-    ...answered,
-    body: newer("body"),
-    attachments: newer("attachments"),
-    reactions: newer("reactions"),
-    editedAt: newer("editedAt"),
-    deletedAt: newer("deletedAt"),
-    readByOthers: newer("readByOthers"),
-  };
-}
-
-function isSame(a: unknown, b: unknown): boolean {
-  return a === b || JSON.stringify(a) === JSON.stringify(b);
 }

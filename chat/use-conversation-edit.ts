@@ -14,7 +14,7 @@ export function useConversationEdit({ id, title, description, visibility }: Chat
   const [fields, setFields] = useState<ConversationUpdate>({
     title,
     description: description ?? "",
-    visibility,
+    visibility: visibility ?? "private",
   });
   const sending = useRef(false);
   const [progress, setProgress] = useState<"editing" | "saving" | "saved">("editing");

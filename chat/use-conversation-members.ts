@@ -3,7 +3,7 @@ import { useState } from "react";
 
 import { createChatApi } from "./chat-api";
 import { canInvite, sortMembers, withoutMember, withRole, type MemberAction } from "./conversation-members";
-import type { ChatConversationDetail, ChatMember, ChatPerson } from "./records";
+import type { ChatMember, ChatPerson, ConversationMembers } from "./records";
 
 import { failureText, screenErrorText } from "@/shell/api/error-text";
 import type { ListPage } from "@/shell/lists/paged-list";
@@ -15,7 +15,7 @@ import { useWhenInFront } from "@/shell/use-when-in-front";
 
 const SCREEN = "app/chat/members/[id]";
 
-type MembersPage = ListPage<ChatMember, never> & { conversation: ChatConversationDetail };
+type MembersPage = ListPage<ChatMember, never> & { conversation: ConversationMembers };
 
 /** Who is in a group or channel, and what the member does with them. Leaving or deleting it leads to the tabs. */
 export function useConversationMembers(conversationId: string) {
@@ -29,7 +29,7 @@ export function useConversationMembers(conversationId: string) {
 
   const { items, firstPage, error, loading, load, change } = usePagedList<ChatMember, never, MembersPage>({
     fetchPage: async () => {
-      const conversation = await chat.detail(conversationId);
+      const conversation = await chat.members(conversationId);
       return { items: sortMembers(conversation.members), next: null, conversation };
     },
     keyOf: ({ user }) => user.id,

@@ -1,16 +1,21 @@
 import { useIsFocused } from "expo-router";
-import { useEffect, useEffectEvent, useState } from "react";
+import { useEffect, useState } from "react";
 
-import { createChatApi } from "./chat-api";
-import { readChatEvent } from "./chat-events";
-import { createConversations, type ConversationsState } from "./conversations";
+import type { ConversationList } from "./conversation-list";
+import { createConversations } from "./conversations";
+import { listConversations } from "./early-conversations";
 
-import { useReloadWhenOnline } from "@/shell/connectivity/use-connectivity";
 import { useSession } from "@/shell/session/session-context";
-import { useStore } from "@/shell/store";
-import { useChatStream, type ChatStreamEvent } from "@/shell/stream/chat-stream-context";
+import { createStore, useStore } from "@/shell/store";
+import { useChatStream } from "@/shell/stream/chat-stream-context";
 
-type LiveConversations = ConversationsState & {
+type LiveConversations = {
+  /** None until a first load succeeds. */
+  list: ConversationList | null;
+  requestsCount: number;
+  /** Why what is shown is not the latest. */
+  error: string | null;
+  retrying: boolean;
   refreshing: boolean;
   reload: () => void;
   /** The same, with the indicator of a pull. */
@@ -19,43 +24,43 @@ type LiveConversations = ConversationsState & {
 
 /** The member's conversations, loaded anew whenever the screen gains focus and live in between. */
 export function useConversations(): LiveConversations {
-  const { api, user } = useSession();
+  const { api, user, signInMark } = useSession();
   const stream = useChatStream();
-  const [conversations] = useState(createConversations);
+  const [{ myUserId, conversations }] = useState(() => {
+    const myUserId = createStore("");
+    return {
+      myUserId,
+      conversations: createConversations({
+        api: { list: () => listConversations({ api, signInMark }) },
+        stream,
+        myUserId: myUserId.get,
+      }),
+    };
+  });
   const [refreshing, setRefreshing] = useState(false);
   const state = useStore(conversations);
+  const failure = useStore(conversations.failure);
 
-  const load = () => conversations.load(() => createChatApi(api).list());
-  const reload = () => void load();
+  const reload = () => void conversations.load();
   const refresh = () => {
     setRefreshing(true);
-    void load().finally(() => setRefreshing(false));
+    void conversations.load().finally(() => setRefreshing(false));
   };
 
-  const onEvent = useEffectEvent((streamed: ChatStreamEvent) => {
-    const event = readChatEvent(streamed);
-    if (event) conversations.apply(event, user?.id ?? "");
-  });
-  const onReload = useEffectEvent(reload);
-  useEffect(() => {
-    const stops = [
-      stream.subscribe((event) => onEvent(event)),
-      stream.onResync(() => onReload()),
-      // On a weak connection the list may stand long before the stream does.
-      stream.onFirstOpen(() => {
-        if (conversations.get().list !== null) onReload();
-      }),
-    ];
-    return () => {
-      for (const stop of stops) stop();
-    };
-  }, [stream, conversations]);
-
+  useEffect(() => myUserId.set(user?.id ?? ""), [myUserId, user]);
+  useEffect(() => conversations.follow(), [conversations]);
   const focused = useIsFocused();
   useEffect(() => {
-    if (focused) onReload();
-  }, [focused]);
-  useReloadWhenOnline(state.error !== null, reload);
+    if (focused) void conversations.load();
+  }, [focused, conversations]);
 
-  return { ...state, refreshing, reload, refresh };
+  return {
+    list: state?.list ?? null,
+    requestsCount: state?.requestsCount ?? 0,
+    error: failure?.message ?? null,
+    retrying: failure?.retrying ?? false,
+    refreshing,
+    reload,
+    refresh,
+  };
 }

@@ -23,7 +23,11 @@ async function main(): Promise<void> {
     for (const address of networkAddresses())
       console.log(`  from a phone: http://${address}:${options.port}`);
   }
-  console.log("Sign in as Анна, and in a private browser window as Иван: they can write to each other.");
+  console.log(
+    "Sign in as Анна, and in a private browser window as Иван: they can write and call each other.",
+  );
+  console.log("Надежда answers by herself, also calls: she sends back what she hears and sees.");
+  console.log("She comes to whoever sits alone in a group call.");
 }
 
 function readFlags(args: string[]): PortalOptions & { port: number } {

@@ -184,7 +184,7 @@ function seedMembers(): StoredMember[] {
       age: 63,
       homeLocation: MOSCOW,
       answersAlone: true,
-      purpose: "Когда в неё никто не вошёл, отвечает сама",
+      purpose: "Когда в неё никто не вошёл, сама отвечает на сообщения и звонки",
     }),
     member("oleg", {
       name: "Олег Новиков",

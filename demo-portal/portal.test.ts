@@ -1,6 +1,5 @@
 /** @jest-environment node */
 import { createHash, randomBytes } from "node:crypto";
-import { get, type IncomingHttpHeaders, type IncomingMessage, request } from "node:http";
 
 import type {
   ChatConversationDetail,
@@ -11,14 +10,7 @@ import type {
 
 import { type RunningPortal, startPortal } from "./portal";
 import type { AppTokens } from "./server/tokens";
-
-type Answer<Body> = { status: number; body: Body; headers: IncomingHttpHeaders };
-type Event = {
-  type: string;
-  message?: ChatMessage;
-  reactions?: { mine: boolean }[];
-  [field: string]: unknown;
-};
+import { request, type Visitor, visit } from "./visitors";
 
 let portal: RunningPortal;
 
@@ -28,91 +20,11 @@ beforeAll(async () => {
 beforeEach(() => send("POST", "/demo/reset", {}));
 afterAll(() => portal.close());
 
-/** The app's test environment has a fetch of its own, which reaches no server. */
-async function send<Body = { message: string }>(
-  method: string,
-  path: string,
-  body?: unknown,
-  headers: Record<string, string> = {},
-): Promise<Answer<Body>> {
-  const reply = await new Promise<IncomingMessage>((done, fail) => {
-    const sent = request(
-      path.startsWith("/") ? portal.origin + path : path,
-      { method, headers, agent: false },
-      done,
-    );
-    sent.on("error", fail);
-    sent.end(typeof body === "string" ? body : JSON.stringify(body));
-  });
-  const chunks: Buffer[] = [];
-  for await (const chunk of reply) chunks.push(Buffer.from(chunk));
-  const text = Buffer.concat(chunks).toString("utf8");
-  const isJson = reply.headers["content-type"]?.startsWith("application/json");
-  return { status: reply.statusCode ?? 0, body: isJson ? JSON.parse(text) : text, headers: reply.headers };
-}
+const withVisitors = (ids: string[], act: (...visitors: Visitor[]) => Promise<void>) =>
+  visit(portal, ids, act);
 
-/** A signed-in member with an open event stream. */
-class Visitor {
-  readonly events: Event[] = [];
-  private stream: IncomingMessage | null = null;
-
-  private constructor(private readonly authorization: string) {}
-
-  static async enter(id: string): Promise<Visitor> {
-    const login = { email: `${id}@talinkora.test`, password: "any" };
-    const { body } = await send<AppTokens>("POST", "/auth/app/dev-login", login);
-    const visitor = new Visitor(`Bearer ${body.accessToken}`);
-    await visitor.listen();
-    return visitor;
-  }
-
-  send<Body = { message: string }>(
-    method: string,
-    path: string,
-    body?: unknown,
-    headers = {},
-  ): Promise<Answer<Body>> {
-    return send<Body>(method, path, body, { Authorization: this.authorization, ...headers });
-  }
-
-  async hear(type: string): Promise<Event> {
-    for (const startedAt = Date.now(); Date.now() - startedAt < 3000;) {
-      const event = this.events.find((candidate) => candidate.type === type);
-      if (event) return event;
-      await new Promise((done) => setTimeout(done, 10));
-    }
-    throw new Error(`Heard no ${type}, only ${this.events.map((event) => event.type).join(", ")}`);
-  }
-
-  leave(): void {
-    this.stream?.destroy();
-  }
-
-  private async listen(): Promise<void> {
-    const headers = { Authorization: this.authorization };
-    const stream = await new Promise<IncomingMessage>((done) =>
-      get(`${portal.origin}/chat/stream`, { headers, agent: false }, done),
-    );
-    this.stream = stream.setEncoding("utf8").on("error", () => undefined);
-    let text = "";
-    stream.on("data", (part) => {
-      const blocks = (text + part).split("\n\n");
-      text = blocks.pop() ?? "";
-      for (const block of blocks) {
-        const data = /^event: chat\ndata: (.*)$/.exec(block)?.[1];
-        if (data) this.events.push(JSON.parse(data));
-      }
-    });
-  }
-}
-
-async function withVisitors(ids: string[], act: (...visitors: Visitor[]) => Promise<void>): Promise<void> {
-  const visitors = await Promise.all(ids.map((id) => Visitor.enter(id)));
-  try {
-    await act(...visitors);
-  } finally {
-    for (const visitor of visitors) visitor.leave();
-  }
+function send<Body = { message: string }>(method: string, path: string, body?: unknown, headers = {}) {
+  return request<Body>(portal, method, path, body, headers);
 }
 
 describe("signing in", () => {

@@ -24,6 +24,10 @@ export type PortalOptions = {
   /** For measurements: so many more members who each chat with Anna, and a room with so many messages. */
   members?: number;
   messages?: number;
+  /** For tests: how long a call rings before it is missed. */
+  ringMs?: number;
+  /** For tests: after how long a silent participant is out of a group call. */
+  absenceMs?: number;
 };
 
 export type RunningPortal = { origin: string; close: () => Promise<void> };
@@ -41,7 +45,10 @@ export class Portal {
   readonly pushes = new PushHub();
   readonly rules = new Rules();
   readonly requests = new RequestLog();
+  /** What the switch /demo/state can force, by the name of its field. */
+  readonly forces = new Map<string, (value: unknown) => void>();
   private readonly seeders: ((seed: Seed) => void)[] = [];
+  private readonly stoppers: (() => void)[] = [];
   private readonly timers = new Set<NodeJS.Timeout>();
 
   /** Runs at the start and at every reset, in the order of the areas. */
@@ -49,9 +56,14 @@ export class Portal {
     this.seeders.push(seeder);
   }
 
+  /** Runs when the data is given up: at a reset and at the end. */
+  onStop(stopper: () => void): void {
+    this.stoppers.push(stopper);
+  }
+
   /** Sign-ins and devices outlive a reset; open streams break, so that every window loads afresh. */
   seed(seed: Seed): void {
-    this.stopTimers();
+    this.stop();
     this.rules.clear();
     this.requests.clear();
     this.events.resume();
@@ -70,22 +82,27 @@ export class Portal {
     this.timers.add(timer);
   }
 
-  stopTimers(): void {
+  stop(): void {
     for (const timer of this.timers) clearTimeout(timer);
     this.timers.clear();
+    for (const stopper of this.stoppers) stopper();
   }
 }
+
+/** Phones send a POST on a connection that has rested for up to 10 s, and never twice: it must still be open. */
+const KEEP_ALIVE_MS = 30_000;
 
 export async function startPortal(options: PortalOptions = {}): Promise<RunningPortal> {
   const portal = new Portal();
   const size = { members: options.members ?? 0, messages: options.messages ?? 0 };
-  openAreas(portal, size);
+  openAreas(portal, size, options);
   portal.seed({ kind: "full", ...size });
   const build = options.app ? new AppBuild(resolve(options.app)) : null;
 
   const server = createServer((request, response) => {
     void answer(portal, build, request, response);
   });
+  server.keepAliveTimeout = KEEP_ALIVE_MS;
   const host = options.host ?? "127.0.0.1";
   await new Promise<void>((done, fail) => {
     server.once("error", fail);
@@ -97,7 +114,7 @@ export async function startPortal(options: PortalOptions = {}): Promise<RunningP
     origin: `http://${["127.0.0.1", "0.0.0.0"].includes(host) ? "localhost" : host}:${port}`,
     close: () =>
       new Promise((done) => {
-        portal.stopTimers();
+        portal.stop();
         server.close(() => done());
         server.closeAllConnections();
       }),
@@ -172,8 +189,8 @@ async function replyTo(
 
   const { route, params } = found;
   exchange.params = params;
-  if (route.access !== "member") return toReply(await route.handle(exchange));
   const member = userId === null ? null : portal.members.find(userId);
+  if (route.access !== "member") return toReply(await route.handle(exchange, member));
   if (!member) throw new PortalError(401, "Войдите заново");
   member.lastSeenAt = Date.now();
   return toReply(await route.handle(exchange, member));

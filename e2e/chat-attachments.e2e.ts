@@ -3,7 +3,7 @@ import type { Page } from "playwright-core";
 import { drawPng } from "@/demo-portal/media/png";
 
 import { browserTest } from "./browser-test";
-import { button, write } from "./chat-page";
+import { button, message, write } from "./chat-page";
 
 const ROOM = "/chat/anna-ivan";
 
@@ -32,7 +32,7 @@ browserTest("photos and a document arrive together, after a second try too", asy
   const ivan = await app.openMember("ivan", { path: ROOM });
 
   await attach(anna, "Фото из галереи", [photo("a.png"), photo("b.png")]);
-  await anna.getByText("Фото", { exact: true }).nth(1).waitFor();
+  await button(anna, "Убрать вложение").nth(1).waitFor();
 
   app.expectErrors(/503/);
   await app.demo("/demo/rules", { path: "/chat/conversations/anna-ivan/uploads", status: 503, times: 1 });
@@ -43,7 +43,7 @@ browserTest("photos and a document arrive together, after a second try too", asy
 
   await write(anna, "Вот снимки и расписание");
   for (const page of [anna, ivan]) {
-    await page.getByText("Вот снимки и расписание", { exact: true }).waitFor();
+    await message(page, "Вот снимки и расписание").waitFor();
     await page.getByText(timetable.name).waitFor();
     await page.getByRole("img", { name: "Фото" }).nth(1).waitFor();
   }

@@ -1,10 +1,13 @@
 import assert from "node:assert/strict";
 
-import type { Page } from "playwright-core";
+import type { Page, Route } from "playwright-core";
+
+import { chanceOf } from "@/chat/room/chance";
+import { isRecord } from "@/demo-portal/server/exchange";
 
 import { browserTest } from "./browser-test";
 import type { TestApp } from "./test-app";
-import { button, expectTexts, field, shownTexts, write } from "./chat-page";
+import { button, expectTexts, field, message, shownTexts, write } from "./chat-page";
 
 const ROOM = "/chat/anna-maria";
 const MESSAGES = "/chat/conversations/anna-maria/messages";
@@ -27,6 +30,22 @@ async function holdAnswers(page: Page, path: string): Promise<(index: number) =>
     while (!waiting[index]) await page.waitForTimeout(50);
     await waiting[index]();
   };
+}
+
+/** The server takes so many of the requests, but their answers never come. */
+async function loseAnswers(page: Page, path: string, times: number): Promise<void> {
+  const lose = async (route: Route) => {
+    await route.fetch().catch(() => undefined);
+    await route.abort("connectionreset");
+  };
+  await page.route(`**${path}`, lose, { times });
+}
+
+/** The texts that the portal has stored, in their order. */
+async function storedTexts(app: TestApp, pattern: RegExp): Promise<string[]> {
+  const room = await app.as("anna", "GET", "/chat/conversations/anna-maria");
+  const messages = isRecord(room) && Array.isArray(room.messages) ? room.messages : [];
+  return messages.map(({ body }) => String(body)).filter((body) => pattern.test(body));
 }
 
 browserTest("a sent message shows once and in its place, whichever way it comes back first", async (app) => {
@@ -52,6 +71,74 @@ browserTest("a sent message shows once and in its place, whichever way it comes 
   await expectTexts(page, NUMBERED, numbers(4));
 });
 
+browserTest(
+  "quick messages keep their order for everyone, though the first takes the longest",
+  async (app) => {
+    const anna = await app.openMember("anna", { path: ROOM });
+    const maria = await app.openMember("maria", { path: ROOM });
+    await Promise.all([field(anna).waitFor(), field(maria).waitFor()]);
+    await app.demo("/demo/rules", { method: "POST", path: MESSAGES, delayMs: 1500, times: 1 });
+    for (const text of numbers(3)) await write(anna, text);
+    await expectTexts(anna, NUMBERED, numbers(3));
+    assert.deepEqual(await storedTexts(app, NUMBERED), []);
+    await expectTexts(maria, NUMBERED, numbers(3));
+    await anna.getByText(/отправляется/).waitFor({ state: "detached" });
+    await expectTexts(anna, NUMBERED, numbers(3));
+  },
+);
+
+browserTest("a message whose answer was lost is not sent twice", async (app) => {
+  app.expectErrors(/Failed to load resource/);
+  const page = await app.openMember("anna", { path: ROOM });
+  await field(page).waitFor();
+  await loseAnswers(page, MESSAGES, 2);
+  await write(page, "№ 1");
+  await page.getByText(/отправляется/).waitFor({ state: "detached" });
+  await expectTexts(page, NUMBERED, numbers(1));
+  assert.equal(await field(page).inputValue(), "");
+
+  // Nothing tells of this one, until the stream comes back.
+  await app.demo("/demo/stream", { userId: "anna", action: "silence" });
+  await app.demo("/demo/rules", {
+    method: "GET",
+    path: "/chat/conversations/anna-maria",
+    status: 503,
+    times: 2,
+  });
+  await write(page, "№ 2");
+  await page.getByText("Нет соединения с сервером. Проверьте интернет.").waitFor();
+  assert.equal(await field(page).inputValue(), "№ 2");
+  await app.demo("/demo/stream", { userId: "anna", action: "resume" });
+  await breakStream(app);
+  await expectTexts(page, NUMBERED, numbers(2));
+  assert.equal(await field(page).inputValue(), "");
+});
+
+browserTest("what happens while a room loads is not lost to an answer from before", async (app) => {
+  const page = await app.openMember("anna");
+  const ids = await Promise.all(
+    ["Мой пароль 12345", "Опечадка"].map(async (body) => {
+      const message = await app.as("maria", "POST", MESSAGES, { body });
+      return isRecord(message) ? String(message.id) : "";
+    }),
+  );
+  const letAnswer = await holdAnswers(page, "/chat/conversations/anna-maria");
+  const asked = page.waitForRequest(/anna-maria$/);
+  // Until it is there the rows change their places.
+  await page.getByText(/Опечадка|Мой пароль/).click();
+  await asked;
+  await page.waitForTimeout(300);
+  await app.as("maria", "DELETE", `/chat/messages/${ids[0]}`);
+  await app.as("maria", "POST", `/chat/messages/${ids[1]}/edit`, { body: "Опечатка" });
+  await app.as("maria", "POST", `/chat/messages/${ids[1]}/reaction`, { emoji: "🌸" });
+  await page.waitForTimeout(300);
+  await letAnswer(0);
+  await message(page, "Опечатка").waitFor();
+  await button(page, "Реакция 🌸, 1").waitFor();
+  await message(page, "Сообщение удалено").waitFor();
+  assert.equal(await page.getByText("Мой пароль 12345").filter({ visible: true }).count(), 0);
+});
+
 browserTest("nothing is lost, doubled or out of order while the connection comes and goes", async (app) => {
   const page = await app.openMember("anna", { path: ROOM });
   await field(page).waitFor();
@@ -63,6 +150,14 @@ browserTest("nothing is lost, doubled or out of order while the connection comes
     }
   };
 
+  // The first load after the break fails, and the one after that.
+  app.expectErrors(/503/);
+  await app.demo("/demo/rules", {
+    method: "GET",
+    path: "/chat/conversations/anna-maria",
+    status: 503,
+    times: 2,
+  });
   await Promise.all([breakStream(app), mariaWrites(3)]);
   await expectTexts(page, NUMBERED, numbers(3));
   await Promise.all([page.reload({ waitUntil: "domcontentloaded" }), mariaWrites(3)]);
@@ -108,6 +203,28 @@ browserTest(
   { messages: 130 },
 );
 
+browserTest(
+  "who reads far back keeps the place when the stream comes back",
+  async (app) => {
+    const page = await app.openMember("anna", { path: "/chat/long-room" });
+    await field(page).waitFor();
+    await page.mouse.move(200, 400);
+    const read = page.getByText(/\(20\)$/).filter({ visible: true });
+    while ((await read.count()) === 0) {
+      await page.mouse.wheel(0, -500);
+      await page.waitForTimeout(50);
+    }
+    await page.waitForTimeout(500);
+    const before = await read.boundingBox();
+    await breakStream(app);
+    await app.as("ivan", "POST", "/chat/conversations/long-room/messages", { body: "Новое" });
+    await page.waitForResponse(/long-room\?before/);
+    await page.waitForTimeout(1000);
+    assert.deepEqual(await read.boundingBox(), before);
+  },
+  { messages: 130 },
+);
+
 browserTest("a message stays with its room, however fast the member moves on", async (app) => {
   const page = await app.openMember("anna");
   const open = (name: RegExp) => page.getByRole("button", { name }).click();
@@ -115,6 +232,7 @@ browserTest("a message stays with its room, however fast the member moves on", a
   await app.demo("/demo/rules", { method: "GET", path: "/chat/conversations/anna-ivan", delayMs: 700 });
   await app.demo("/demo/rules", { method: "POST", path: "/chat/conversations/anna-ivan", delayMs: 1500 });
 
+  const delivered = page.waitForResponse(/anna-ivan\/messages/);
   await open(/^Иван Петров/);
   await write(page, "Ивану");
   await page.goBack();
@@ -122,7 +240,7 @@ browserTest("a message stays with its room, however fast the member moves on", a
   await page.goBack();
   await open(/^Мария Орлова/);
   await write(page, "Марии");
-  await page.waitForResponse(/anna-ivan\/messages/);
+  await delivered;
   await expectTexts(page, sent, ["Марии"]);
 
   await field(page).fill("Ещё не дописано");
@@ -137,4 +255,41 @@ browserTest("a message stays with its room, however fast the member moves on", a
   await page.goBack();
   await expectTexts(page, sent, ["Марии"]);
   assert.equal(await field(page).inputValue(), "Ещё не дописано");
+});
+
+/** To repeat a failure: SEED=17 npm run test:browser -- chat-connection */
+const SEED = Number(process.env.SEED ?? Math.floor(Math.random() * 1000));
+
+browserTest(`two members on a bad connection end with what the portal has (SEED=${SEED})`, async (app) => {
+  app.expectErrors(/Failed to load resource/, /chat\/stream/);
+  const { upTo } = chanceOf(SEED);
+  const anna = await app.openMember("anna", { path: ROOM });
+  const maria = await app.openMember("maria", { path: ROOM });
+  const pages = [anna, maria];
+  for (const page of pages) await field(page).waitFor();
+
+  for (let last = 1; last <= 8; last++) {
+    const page = upTo(1) === 0 ? anna : maria;
+    const troubles = [
+      () => app.demo("/demo/rules", { path: "/chat/", delayMs: upTo(1500), times: 2 }),
+      () => app.demo("/demo/rules", { path: "/chat/", status: 503, times: 1 }),
+      () => app.demo("/demo/rules", { path: "/chat/", drop: true, times: 1 }),
+      () => app.demo("/demo/stream", { action: "break" }),
+      () => loseAnswers(page, MESSAGES, 1),
+    ];
+    await troubles[upTo(troubles.length - 1)]?.();
+    // What came back is sent again first.
+    if (await field(page).inputValue()) await button(page, "Отправить").click();
+    await write(page, `№ ${last}`);
+    await page.waitForTimeout(upTo(500));
+  }
+
+  for (const page of pages) {
+    await expectTexts(page, /отправляется/, []);
+    // Texts that the member still has are none of the room's.
+    while (await button(page, "Убрать").count()) await button(page, "Убрать").first().click();
+  }
+  const stored = await storedTexts(app, NUMBERED);
+  for (const page of pages) await expectTexts(page, NUMBERED, stored);
+  assert.equal(new Set(stored).size, stored.length);
 });

@@ -5,12 +5,12 @@ import type { Page } from "playwright-core";
 import { DIALOGUES } from "@/demo-portal/areas/chat/seed-texts";
 
 import { browserTest } from "./browser-test";
-import { button, field, write } from "./chat-page";
+import { button, field, message, write } from "./chat-page";
 
 const ROOM = "/chat/anna-ivan";
 
 const openMenu = (page: Page, text: string) =>
-  page.getByText(text, { exact: true }).first().click({ delay: 500 });
+  page.getByText(text, { exact: true }).filter({ visible: true }).first().click({ delay: 500 });
 
 browserTest("two members write, react, correct and delete, and each sees it at once", async (app) => {
   const anna = await app.openMember("anna", { path: ROOM });
@@ -19,12 +19,11 @@ browserTest("two members write, react, correct and delete, and each sees it at o
   await field(ivan).fill("Привет");
   await anna.getByText("печатает…").waitFor();
   await button(ivan, "Отправить").click();
-  await anna.getByText("Привет", { exact: true }).waitFor();
+  await message(anna, "Привет").waitFor();
   await anna.getByText("печатает…").waitFor({ state: "detached" });
-  await ivan
-    .getByText(/прочитано/)
-    .last()
-    .waitFor();
+  // What a screen reader says of it on either side.
+  await anna.getByRole("group", { name: /^Иван Петров\. Привет\. \d\d:\d\d$/ }).waitFor();
+  await ivan.getByRole("group", { name: /^Вы\. Привет\. \d\d:\d\d, прочитано$/ }).waitFor();
 
   await openMenu(anna, "Привет");
   await button(anna, "Реакция 🌸").click();
@@ -37,11 +36,12 @@ browserTest("two members write, react, correct and delete, and each sees it at o
   await openMenu(anna, "Добрый вечер");
   await button(anna, "Ответить").click();
   await write(anna, "Взаимно");
-  await ivan.getByText("Взаимно", { exact: true }).waitFor();
+  await message(ivan, "Взаимно").waitFor();
 
   await openMenu(ivan, "Добрый вечер");
   await button(ivan, "Удалить").click();
-  await ivan.getByRole("alert").getByRole("button", { name: "Удалить" }).click();
+  const question = ivan.getByRole("alert").filter({ hasText: "«Добрый вечер»" });
+  await question.getByRole("button", { name: "Удалить" }).click();
   await anna.getByText("Сообщение удалено").waitFor();
 });
 

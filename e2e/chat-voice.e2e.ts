@@ -1,3 +1,5 @@
+import assert from "node:assert/strict";
+
 import type { Page } from "playwright-core";
 
 import { browserTest } from "./browser-test";
@@ -8,6 +10,7 @@ declare global {
   interface Window {
     /** The speed of each sound that was heard to its end. */
     heardAt: number[];
+    sounds: HTMLMediaElement[];
     microphones: MediaStreamTrack[];
     microphonePrompt: "allowed" | "denied" | "open";
     /** Closes an open prompt with a yes. */
@@ -35,7 +38,9 @@ async function openPage(app: TestApp, name: string, path = "/"): Promise<Page> {
     };
     const { play } = HTMLMediaElement.prototype;
     window.heardAt = [];
+    window.sounds = [];
     HTMLMediaElement.prototype.play = function () {
+      window.sounds.push(this);
       this.onended = () => window.heardAt.push(this.playbackRate);
       return play.call(this);
     };
@@ -122,3 +127,61 @@ async function setHidden(page: Page, hidden: boolean): Promise<void> {
     hidden ? "hidden" : "visible",
   );
 }
+
+browserTest("a call ends a recording, and a voice message falls silent for it", async (app) => {
+  const anna = await openPage(app, "anna", "/chat/anna-maria");
+  const maria = await openPage(app, "maria", "/chat/anna-maria");
+  await record(anna).click();
+  await anna.getByText("0:06").waitFor();
+  await button(anna, "Остановить и отправить запись").click();
+
+  await record(maria).click();
+  await microphoneIsOn(maria);
+  await button(anna, "Аудиозвонок").click();
+  await button(maria, "Отклонить звонок").waitFor();
+  await microphoneIsOff(maria);
+  await button(maria, "Отменить запись").waitFor({ state: "detached" });
+  await button(maria, "Отклонить звонок").click();
+
+  await button(anna, "Закрыть").click();
+  await button(maria, "Слушать").click();
+  await maria.waitForFunction(() => window.sounds.at(-1)?.paused === false);
+  const voice = await maria.evaluateHandle(() => window.sounds.at(-1));
+  await button(anna, "Аудиозвонок").click();
+  await button(maria, "Ответить на звонок").waitFor();
+  await maria.waitForFunction((sound) => sound?.paused && !sound.ended, voice);
+  await button(maria, "Ответить на звонок").click();
+  await microphoneIsOn(maria);
+  await button(maria, "Завершить звонок").click();
+  await microphoneIsOff(maria);
+  await microphoneIsOff(anna);
+});
+
+browserTest("a finger that scrolls over a voice message leaves it silent, a touch starts it", async (app) => {
+  const page = await openPage(app, "anna", "/chat/anna-ivan");
+  const box = await button(page, "Слушать").last().boundingBox();
+  assert(box);
+  const bars = { x: box.x + 120, y: box.y + 12 };
+  const touch = await page.context().newCDPSession(page);
+  const send = (type: "touchStart" | "touchMove" | "touchEnd", y?: number) =>
+    touch.send("Input.dispatchTouchEvent", { type, touchPoints: y === undefined ? [] : [{ x: bars.x, y }] });
+  await send("touchStart", bars.y);
+  for (let way = 5; way <= 50; way += 5) await send("touchMove", bars.y + way);
+  await send("touchEnd");
+  await page.waitForTimeout(300);
+  assert.equal(await page.evaluate(() => window.sounds.length), 0);
+  await page.touchscreen.tap(bars.x, bars.y);
+  await page.waitForFunction(() => (window.sounds.at(-1)?.currentTime ?? 0) > 1);
+});
+
+browserTest("who hears the own voice message while it is being sent hears it to the end", async (app) => {
+  const page = await openPage(app, "anna", "/chat/anna-maria");
+  await record(page).click();
+  await page.getByText("0:04").waitFor();
+  const path = "/chat/conversations/anna-maria/messages";
+  await app.demo("/demo/rules", { method: "POST", path, delayMs: 1500 });
+  await button(page, "Остановить и отправить запись").click();
+  await button(page, "Слушать").click();
+  await page.getByText(/отправляется/).waitFor({ state: "detached" });
+  await page.waitForFunction(() => window.heardAt.length === 1);
+});

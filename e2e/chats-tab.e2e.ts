@@ -24,7 +24,8 @@ browserTest("a message moves its conversation up, and reading it clears the badg
 browserTest("a failed load says so, keeps what is shown and goes with the next try", async (app) => {
   app.expectErrors(/Failed to load resource/);
   const failOnce = { path: "/chat/conversations", status: 503, times: 1 };
-  await app.demo("/demo/rules", failOnce);
+  // The start asks ahead, and the tab once more.
+  await app.demo("/demo/rules", { ...failOnce, times: 2 });
   const page = await app.openMember("anna");
   await page.getByText("Сервер временно недоступен. Попробуйте позже.").waitFor();
   await page.getByRole("button", { name: "Повторить" }).click();

@@ -1,3 +1,5 @@
+import assert from "node:assert/strict";
+
 import { browserTest } from "./browser-test";
 
 browserTest("a group is started, looked after and deleted", async (app) => {
@@ -6,8 +8,15 @@ browserTest("a group is started, looked after and deleted", async (app) => {
   const answer = (name: string) => page.getByRole("alert").getByRole("button", { name, exact: true }).click();
 
   await button("Новая беседа").click();
-  await page.getByRole("textbox", { name: "Название беседы" }).fill("Печём хлеб");
   await page.getByRole("checkbox", { name: "Иван Петров" }).click();
+  await page.mouse.move(200, 400);
+  await page.mouse.wheel(0, 2000);
+  await button("Завести группу").click();
+  // The mistake leads back to its field, out of sight by now.
+  await page.getByText("У группы должно быть название").waitFor();
+  const title = page.getByRole("textbox", { name: "Название беседы" });
+  await page.keyboard.type("Печём хлеб");
+  assert.equal(await title.inputValue(), "Печём хлеб");
   await button("Завести группу").click();
   await button(/^Печём хлеб/).click();
 
@@ -44,5 +53,6 @@ browserTest("an accepted request opens its chat, a hidden one shows itself when 
   await page.getByRole("button", { name: "Отклонить запрос от Фёдор Егоров" }).click();
   await page.getByText("Фёдор Егоров").waitFor({ state: "detached" });
   await page.getByText("Даша Ким").waitFor();
-  await page.getByText("Галина Кузнецова").waitFor({ state: "detached" });
+  // The accepted one is in the list of chats now, on the screen beneath.
+  await page.getByText("Галина Кузнецова").filter({ visible: true }).waitFor({ state: "detached" });
 });

@@ -1,9 +1,12 @@
 import assert from "node:assert/strict";
+import { createServer } from "node:http";
+import type { AddressInfo } from "node:net";
 
 import type { Page, Route } from "playwright-core";
 
 import { browserTest } from "./browser-test";
 import { write } from "./chat-page";
+import { followLink } from "./follow-link";
 
 const signInButton = (page: Page) => page.getByRole("button", { name: "Войти через Google" });
 const tab = (page: Page, name: string) => page.getByRole("tab", { name });
@@ -49,6 +52,29 @@ browserTest("signing out holds, with a dead server too", async (app) => {
   await signInButton(reopened).waitFor();
 });
 
+browserTest("a redirect takes no token of the member's elsewhere", async (app) => {
+  let strayed = 0;
+  const elsewhere = createServer((_request, response) => {
+    strayed += 1;
+    const headers = { "Access-Control-Allow-Origin": "*", "Access-Control-Allow-Headers": "*" };
+    response.writeHead(204, { ...headers, Connection: "close" }).end();
+  }).unref();
+  await new Promise<void>((resolve) => elsewhere.listen(0, "127.0.0.1", resolve));
+  const { port } = elsewhere.address() as AddressInfo;
+  app.expectErrors(/401|ERR_FAILED|redirect/);
+
+  const page = await app.openMember("anna", { path: "/services" });
+  await page.getByRole("button", { name: "Выйти" }).waitFor();
+  const location = `http://127.0.0.1:${port}/refresh`;
+  await page.route("**/auth/app/refresh", (route) => route.fulfill({ status: 307, headers: { location } }));
+  const refused = page.waitForEvent("requestfailed", (request) => /app.refresh$/.test(request.url()));
+  await app.demo("/demo/tokens", { userId: "anna", action: "expire" });
+  await tab(page, "Чаты").click();
+  await refused;
+  assert.equal(strayed, 0);
+  await page.getByRole("button", { name: "Новая беседа" }).waitFor();
+});
+
 /** Signs in without leaving the page: what the app holds in memory lives on, as on the phone. */
 async function signInOnTheSpot(page: Page, member: string): Promise<void> {
   const signInPage = page.waitForRequest(/auth.google/);
@@ -56,10 +82,7 @@ async function signInOnTheSpot(page: Page, member: string): Promise<void> {
   await signInButton(page).click();
   const body = new URLSearchParams({ choice: member });
   const { headers } = await fetch((await signInPage).url(), { method: "POST", body, redirect: "manual" });
-  await page.evaluate((returned) => {
-    window.history.pushState(null, "", returned);
-    window.dispatchEvent(new PopStateEvent("popstate"));
-  }, headers.get("location"));
+  await followLink(page, headers.get("location") ?? "");
 }
 
 browserTest("the next member on the phone meets nothing of the former one", async (app) => {
@@ -95,3 +118,14 @@ browserTest(
     await notice.waitFor({ state: "detached" });
   },
 );
+
+browserTest("the chats are on their way before the member's record has come", async (app) => {
+  await app.demo("/demo/rules", { method: "GET", path: "/users/me", delayMs: 1500 });
+  const page = await app.openMember("anna");
+  const first = await Promise.race([
+    page.waitForResponse(/chat.conversations$/).then(() => "the chats"),
+    page.waitForResponse(/users.me$/).then(() => "the record"),
+  ]);
+  assert.equal(first, "the chats");
+  await page.getByRole("button", { name: /^Мария Орлова/ }).waitFor();
+});

@@ -1,4 +1,10 @@
-import { File } from "expo-file-system";
+import { File, Paths } from "expo-file-system";
+import { copyAsync } from "expo-file-system/legacy";
+
+import { randomUuid } from "./crypto";
+
+/** A document that another app hands out, and that stays the member's own. */
+const isForeign = (uri: string) => uri.startsWith("content:");
 
 export async function readFileBytes(uri: string): Promise<Uint8Array> {
   return new File(uri).bytes();
@@ -7,7 +13,9 @@ export async function readFileBytes(uri: string): Promise<Uint8Array> {
 /** The size as the file system knows it; null for a missing file or an unknown size. */
 export async function fileSize(uri: string): Promise<number | null> {
   const file = new File(uri);
-  return file.exists ? file.size : null;
+  if (!file.exists) return null;
+  // Another app that doesn't know it says 0.
+  return isForeign(uri) ? file.size || null : file.size;
 }
 
 export function fileExists(uri: string): boolean {
@@ -16,6 +24,24 @@ export function fileExists(uri: string): boolean {
 
 /** A missing file counts as deleted. */
 export async function deleteFile(uri: string): Promise<void> {
+  if (isForeign(uri)) return;
   const file = new File(uri);
   if (file.exists) file.delete();
+}
+
+/**
+ * The same file, or the app's own copy of another app's document, which may come in pieces and of unknown size.
+ * Whoever asked deletes the copy.
+ */
+export async function ownFile(uri: string): Promise<string> {
+  if (!isForeign(uri)) return uri;
+  const copy = new File(Paths.cache, randomUuid()).uri;
+  try {
+    // The file's own `copy` makes an empty one of a document that comes as a stream.
+    await copyAsync({ from: uri, to: copy });
+    return copy;
+  } catch (error) {
+    await deleteFile(copy);
+    throw error;
+  }
 }

@@ -27,3 +27,7 @@ export async function deleteFile(uri: string): Promise<void> {
   deleted.add(uri);
   URL.revokeObjectURL(uri);
 }
+
+export async function ownFile(uri: string): Promise<string> {
+  return uri;
+}

@@ -1,8 +1,5 @@
-import { File, Paths } from "expo-file-system";
-
-import { randomUuid } from "./crypto";
-
 export type FilePart = {
+  /** A file of the app's own: another app's document may come in pieces, and the first be taken for the whole. */
   uri: string;
   /** The file name and MIME type sent with the part. */
   name: string;
@@ -12,15 +9,8 @@ export type FilePart = {
 };
 
 /** The phone's networking streams the file from where it lies, so it must stay there until the form is sent. */
-export function appendFilePart(form: FormData, field: string, { uri, name, type, bytes }: FilePart): void {
-  const file: unknown = { uri: uri.startsWith("content:") ? ownCopy(bytes()) : uri, name, type };
+export function appendFilePart(form: FormData, field: string, { uri, name, type }: FilePart): void {
+  const file: unknown = { uri, name, type };
   // React Native's own kind of form value, which the browser's type doesn't know.
   form.append(field, file as Blob);
-}
-
-/** A document of another app may come in pieces, and the networking would take the first for the whole. */
-function ownCopy(content: Uint8Array): string {
-  const file = new File(Paths.cache, randomUuid());
-  file.write(content);
-  return file.uri;
 }

@@ -4,11 +4,16 @@ export async function playLongPressHaptic(): Promise<void> {}
 
 let repeating: ReturnType<typeof setInterval> | null = null;
 
+/** A browser that was told to vibrate before anybody touched the page complains of it. */
+const canVibrate = () => window.navigator.userActivation?.hasBeenActive ?? true;
+
 export function vibrate(patternMs: readonly number[], repeat: boolean): void {
   stopVibration();
   // A browser's pattern begins with a vibration, the phone's with a pause.
   const [firstPause = 0, ...rest] = patternMs;
-  const play = () => void window.navigator.vibrate?.([0, firstPause, ...rest]);
+  const play = () => {
+    if (canVibrate()) window.navigator.vibrate?.([0, firstPause, ...rest]);
+  };
   play();
   if (repeat)
     repeating = setInterval(
@@ -20,5 +25,5 @@ export function vibrate(patternMs: readonly number[], repeat: boolean): void {
 export function stopVibration(): void {
   if (repeating !== null) clearInterval(repeating);
   repeating = null;
-  window.navigator.vibrate?.(0);
+  if (canVibrate()) window.navigator.vibrate?.(0);
 }

@@ -5,6 +5,9 @@ import * as controller from "react-native-keyboard-controller";
 export type KeyboardAvoidingProps = ViewProps & { spareHeight: number };
 export type KeyboardAwareScrollProps = ScrollViewProps & { bottomOffset?: number };
 
+/** For so long a menu that closes holds on to the focus. */
+export const MENU_CLOSING_MS: number = 300;
+
 export const KeyboardProvider: ComponentType<{ children: ReactNode }> = controller.KeyboardProvider;
 export const KeyboardAwareScrollView: ComponentType<KeyboardAwareScrollProps> =
   controller.KeyboardAwareScrollView;

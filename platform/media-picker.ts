@@ -1,9 +1,9 @@
 import { getDocumentAsync } from "expo-document-picker";
 import {
+  getPendingResultAsync,
   launchCameraAsync,
   launchImageLibraryAsync,
   requestCameraPermissionsAsync,
-  type ImagePickerAsset,
 } from "expo-image-picker";
 
 export type PickedImage = {
@@ -17,22 +17,19 @@ export type PickedImage = {
 
 export type PickedDocument = { uri: string; name: string; mimeType?: string | null; size?: number | null };
 
+/** Below it the picker would write every picture anew before it hands over the first, and still those that move. */
+const QUALITY = 1;
+
 /** Pictures from the member's library; null when the member chose none. Some systems let them pass the limit. */
-export async function pickImages({
-  limit,
-  quality,
-}: {
-  limit: number;
-  quality: number;
-}): Promise<PickedImage[] | null> {
+export async function pickImages(limit: number): Promise<PickedImage[] | null> {
   const { assets } = await launchImageLibraryAsync({
     mediaTypes: ["images"],
     allowsMultipleSelection: true,
     orderedSelection: true,
     selectionLimit: limit,
-    quality,
+    quality: QUALITY,
   });
-  return assets?.map((asset) => pictureOf(asset, quality)) ?? null;
+  return assets;
 }
 
 /** Whether the app may use the camera; asks the member when that is still open. */
@@ -41,9 +38,15 @@ export async function requestCamera(): Promise<boolean> {
 }
 
 /** Null when the member went back. */
-export async function takePicture({ quality }: { quality: number }): Promise<PickedImage | null> {
-  const { assets } = await launchCameraAsync({ mediaTypes: ["images"], quality });
-  return assets && pictureOf(firstOf(assets), quality);
+export async function takePicture(): Promise<PickedImage | null> {
+  const { assets } = await launchCameraAsync({ mediaTypes: ["images"], quality: QUALITY });
+  return assets && firstOf(assets);
+}
+
+/** What the member had chosen or taken when the system ended the app behind the picker. Told once. */
+export async function takeLostPictures(): Promise<PickedImage[]> {
+  const result = await getPendingResultAsync();
+  return (result && "assets" in result && result.assets) || [];
 }
 
 /** Null when the member went back. */
@@ -56,12 +59,4 @@ export async function pickDocument(mimeTypes: readonly string[]): Promise<Picked
 function firstOf<T>([first]: readonly T[]): T {
   if (!first) throw new Error("The picker handed over no file");
   return first;
-}
-
-/** A compressed picture was written anew, as PNG or JPEG, but comes with the original's type, name and size. */
-function pictureOf(asset: ImagePickerAsset, quality: number): PickedImage {
-  const { uri, mimeType, fileName, width, height } = asset;
-  if (quality === 1 || !mimeType) return asset;
-  const written = /png$/i.test(mimeType) ? "image/png" : "image/jpeg";
-  return { uri, mimeType: written, fileName: written === mimeType ? fileName : null, width, height };
 }

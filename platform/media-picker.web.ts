@@ -23,10 +23,7 @@ function chooseFiles({ accept, multiple = false, camera = false }: Choice): Prom
   });
 }
 
-export async function pickImages(_options: {
-  limit: number;
-  quality: number;
-}): Promise<PickedImage[] | null> {
+export async function pickImages(_limit: number): Promise<PickedImage[] | null> {
   const files = await chooseFiles({ accept: "image/*", multiple: true });
   return files.length > 0 ? files.map(pictureOf) : null;
 }
@@ -36,9 +33,14 @@ export async function requestCamera(): Promise<boolean> {
   return true;
 }
 
-export async function takePicture(_options: { quality: number }): Promise<PickedImage | null> {
+export async function takePicture(): Promise<PickedImage | null> {
   const [file] = await chooseFiles({ accept: "image/*", camera: true });
   return file ? pictureOf(file) : null;
+}
+
+/** The page stays open behind the file dialog. */
+export async function takeLostPictures(): Promise<PickedImage[]> {
+  return [];
 }
 
 export async function pickDocument(mimeTypes: readonly string[]): Promise<PickedDocument | null> {

@@ -6,7 +6,10 @@ import type { PullToRefreshProps } from "./pull-to-refresh";
 const TRIGGER_PX = 72;
 const INDICATOR_PX = 48;
 
-/** The scrolling view puts itself inside its refresh control, so the pull is watched from around it. */
+/**
+ * React Native's scrolling views put themselves inside their refresh control, so the pull is watched from around
+ * them; others hold it at the top of their content.
+ */
 export function PullToRefresh({
   refreshing,
   onRefresh,
@@ -16,6 +19,7 @@ export function PullToRefresh({
   children,
 }: PullToRefreshProps & { style?: StyleProp<ViewStyle>; children?: ReactNode }) {
   const frame = useRef<View>(null);
+  const isAround = children !== undefined;
   const [pulled, setPulled] = useState(0);
   const release = useEffectEvent((distance: number) => {
     if (distance >= TRIGGER_PX && !refreshing) onRefresh?.();
@@ -23,8 +27,9 @@ export function PullToRefresh({
 
   useEffect(() => {
     const node: unknown = frame.current;
-    if (!(node instanceof HTMLElement)) return;
-    const scroller = () => node.lastElementChild;
+    const touched = node instanceof HTMLElement && (isAround ? node : node.parentElement);
+    if (!touched) return;
+    const scroller = () => (isAround ? touched.lastElementChild : touched);
     // The browser's own pull would load the whole page anew.
     const scrolling = scroller();
     if (scrolling instanceof HTMLElement) scrolling.style.overscrollBehaviorY = "contain";
@@ -45,21 +50,21 @@ export function PullToRefresh({
       startY = null;
       setPulled(0);
     };
-    node.addEventListener("touchstart", start, { passive: true });
-    node.addEventListener("touchmove", move, { passive: true });
-    node.addEventListener("touchend", end);
-    node.addEventListener("touchcancel", end);
+    touched.addEventListener("touchstart", start, { passive: true });
+    touched.addEventListener("touchmove", move, { passive: true });
+    touched.addEventListener("touchend", end);
+    touched.addEventListener("touchcancel", end);
     return () => {
-      node.removeEventListener("touchstart", start);
-      node.removeEventListener("touchmove", move);
-      node.removeEventListener("touchend", end);
-      node.removeEventListener("touchcancel", end);
+      touched.removeEventListener("touchstart", start);
+      touched.removeEventListener("touchmove", move);
+      touched.removeEventListener("touchend", end);
+      touched.removeEventListener("touchcancel", end);
     };
-  }, []);
+  }, [isAround]);
 
   const shown = refreshing ? 1 : pulled / TRIGGER_PX;
   return (
-    <View ref={frame} style={[style, styles.frame]}>
+    <View ref={frame} style={isAround && [style, styles.frame]}>
       {shown > 0 ? (
         <View
           style={[

@@ -8,26 +8,36 @@ type Twins = [
   Twin<typeof import("./audio-mode"), typeof import("./audio-mode.web")>,
   Twin<typeof import("./audio-player"), typeof import("./audio-player.web")>,
   Twin<typeof import("./audio-recorder"), typeof import("./audio-recorder.web")>,
+  Twin<typeof import("./back-button"), typeof import("./back-button.web")>,
   Twin<typeof import("./background-tasks"), typeof import("./background-tasks.web")>,
   Twin<typeof import("./browser"), typeof import("./browser.web")>,
   Twin<typeof import("./build-config"), typeof import("./build-config.web")>,
+  Twin<typeof import("./call-mark"), typeof import("./call-mark.web")>,
   Twin<typeof import("./calls-native"), typeof import("./calls-native.web")>,
   Twin<typeof import("./files"), typeof import("./files.web")>,
   Twin<typeof import("./fonts"), typeof import("./fonts.web")>,
   Twin<typeof import("./form-part"), typeof import("./form-part.web")>,
   Twin<typeof import("./haptics"), typeof import("./haptics.web")>,
+  Twin<typeof import("./in-call-audio"), typeof import("./in-call-audio.web")>,
   Twin<typeof import("./keyboard"), typeof import("./keyboard.web")>,
   Twin<typeof import("./local-notifications"), typeof import("./local-notifications.web")>,
+  Twin<typeof import("./looped-sound"), typeof import("./looped-sound.web")>,
   Twin<typeof import("./media-picker"), typeof import("./media-picker.web")>,
   Twin<typeof import("./network-state"), typeof import("./network-state.web")>,
+  Twin<typeof import("./place-on-screen"), typeof import("./place-on-screen.web")>,
+  Twin<typeof import("./picture-encoder"), typeof import("./picture-encoder.web")>,
   Twin<typeof import("./pull-to-refresh"), typeof import("./pull-to-refresh.web")>,
   Twin<typeof import("./push-messaging"), typeof import("./push-messaging.web")>,
+  Twin<typeof import("./remote-sound"), typeof import("./remote-sound.web")>,
+  Twin<typeof import("./screen-code"), typeof import("./screen-code.web")>,
   Twin<typeof import("./secure-storage"), typeof import("./secure-storage.web")>,
   Twin<typeof import("./share"), typeof import("./share.web")>,
   Twin<typeof import("./trip-memory"), typeof import("./trip-memory.web")>,
+  Twin<typeof import("./video-view"), typeof import("./video-view.web")>,
+  Twin<typeof import("./webrtc"), typeof import("./webrtc.web")>,
 ];
 
-const compared: Twins["length"] = 21;
+const compared: Twins["length"] = 31;
 
 test("the type check compares every browser module with the phone's", () => {
   const browserModules = readdirSync(__dirname).filter((file) => /\.web\.tsx?$/.test(file));

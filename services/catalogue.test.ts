@@ -12,6 +12,7 @@ import {
 import { describeServicesError } from "./services-error";
 
 import { ApiError } from "@/shell/api/api-client";
+import { apiAnswering } from "@/shell/api/fake-api";
 
 const ORIGIN = "https://talinkora.example";
 
@@ -73,11 +74,13 @@ test.each([
   expect(serviceUrl(origin, path)).toBe(expected);
 });
 
-test("a reply that is no list is a failed load; entries that are no services are left out", async () => {
-  const reply = (body: unknown) => createServicesApi({ request: async <T>() => body as T }).list();
-  await expect(reply("<html>").catch(describeServicesError)).resolves.toBe("Не удалось загрузить сервисы.");
+test("entries that are no services are left out; a reply without any service has failed, and unpins none", async () => {
+  jest.spyOn(console, "warn").mockImplementation();
+  const reply = (body: unknown) => createServicesApi(apiAnswering(body)).list();
   const blog = service("blog");
-  await expect(reply([null, { slug: "x" }, { ...blog, description: null }])).resolves.toEqual([blog]);
+  await expect(reply([null, { name: "x" }, { ...blog, description: null }])).resolves.toEqual([blog]);
+  await expect(reply([null, {}])).rejects.toThrow();
+  await expect(reply({ services: [blog] })).rejects.toThrow();
 });
 
 test.each([

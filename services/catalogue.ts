@@ -1,17 +1,25 @@
-import { ApiError, type ApiClient } from "@/shell/api/api-client";
+import * as v from "valibot";
+
+import type { ApiClient } from "@/shell/api/api-client";
+import { id, orNull, shownRows, text, textOr } from "@/shell/api/schema";
 import { joinUrl } from "@/shell/url";
 
-export type Service = {
-  id: string | number;
-  slug: string;
-  name: string;
-  /** A path of the web origin, or an absolute address. */
-  url: string;
-  /** "active", "coming_soon" or "disabled"; any other value opens like "active". */
-  status: string;
-  description: string;
-  category: string;
-};
+const serviceSchema = v.pipe(
+  v.object({
+    id: orNull(v.union([v.string(), v.number()])),
+    slug: id,
+    name: textOr("Сервис"),
+    /** A path of the web origin, or an absolute address. */
+    url: textOr("/"),
+    /** "active", "coming_soon" or "disabled"; any other value opens like "active". */
+    status: textOr("active"),
+    description: text,
+    category: text,
+  }),
+  v.transform((service) => ({ ...service, id: service.id ?? service.slug })),
+);
+
+export type Service = v.InferOutput<typeof serviceSchema>;
 
 export type ServiceAddress = Pick<Service, "slug" | "url">;
 export type ServicePlatform = "android" | "web";
@@ -45,33 +53,8 @@ const IN_APP_ROUTES: ReadonlyMap<string, string> = new Map([
 export type ServicesApi = { list(): Promise<Service[]> };
 
 export function createServicesApi(api: ApiClient): ServicesApi {
-  return {
-    async list() {
-      const body: unknown = await api.request("/services");
-      // Taken for an empty list, such a reply would unpin every service.
-      if (!Array.isArray(body)) throw new ApiError(200, "", body);
-      return body.flatMap((entry: unknown) => readService(entry) ?? []);
-    },
-  };
+  return { list: () => api.request("/services", { reply: shownRows(serviceSchema) }) };
 }
-
-function readService(entry: unknown): Service | null {
-  if (typeof entry !== "object" || entry === null) return null;
-  const { id, slug, name, url, status, description, category }: { [field in keyof Service]?: unknown } =
-    entry;
-  if (typeof slug !== "string" || typeof name !== "string" || typeof url !== "string") return null;
-  return {
-    id: typeof id === "string" || typeof id === "number" ? id : slug,
-    slug,
-    name,
-    url,
-    status: textOf(status),
-    description: textOf(description),
-    category: textOf(category),
-  };
-}
-
-const textOf = (value: unknown) => (typeof value === "string" ? value : "");
 
 /** Conversations have a tab of their own, so the chat service is never shown here. */
 export function visibleServices(services: readonly Service[]): Service[] {

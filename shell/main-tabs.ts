@@ -4,6 +4,9 @@ export type MainTab = {
   icon: "chats" | "calls" | "services" | "people" | "communities";
 };
 
+/** Without the inset below it. */
+export const TAB_BAR_HEIGHT_DP = 60;
+
 export const MAIN_TABS: readonly MainTab[] = [
   { name: "index", title: "Чаты", icon: "chats" },
   { name: "calls", title: "Звонки", icon: "calls" },

@@ -2,12 +2,9 @@ import { createPersistedStore } from "./persisted-store";
 
 type Write = { text: string; finish: () => void };
 
-function openStore(stored: string | null, readFails = false) {
+function openStore(stored: string | null, read = async () => stored) {
   const writes: Write[] = [];
-  const getItem = jest.fn(async () => {
-    if (readFails) throw new Error("locked");
-    return stored;
-  });
+  const getItem = jest.fn(read);
   const store = createPersistedStore<readonly string[]>({
     storage: {
       getItem,
@@ -47,9 +44,16 @@ test("quick changes reach storage one after the other, though everyone hears of 
   expect(writes.map((write) => write.text)).toEqual(["1", "1,2"]);
 });
 
-test("unreadable storage gives the first value, loaded, and is not read again", async () => {
-  const { store, getItem } = openStore("a", true);
-  await expect(store.load()).resolves.toEqual([]);
+test.each([
+  ["unreadable", () => Promise.reject(new Error("locked"))],
+  ["silent", () => new Promise<never>(() => undefined)],
+])("%s storage gives the first value, loaded, and is not read again", async (_case, read) => {
+  jest.useFakeTimers();
+  const { store, getItem } = openStore("a", read);
+  const loaded = store.load();
+  await jest.advanceTimersByTimeAsync(5000);
+  jest.useRealTimers();
+  await expect(loaded).resolves.toEqual([]);
   await store.load();
   expect(store.isLoaded()).toBe(true);
   expect(getItem).toHaveBeenCalledTimes(1);

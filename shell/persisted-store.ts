@@ -1,3 +1,4 @@
+import { settleWithin } from "./settle-within";
 import { createStore, type ReadableStore } from "./store";
 
 import type { KeyValueStorage } from "@/platform/secure-storage";
@@ -22,6 +23,9 @@ export type PersistedStore<T> = ReadableStore<T> & {
   update(change: (current: T) => T): Promise<void>;
 };
 
+/** Screens wait for their stores: storage that is silent for longer counts as unreadable. */
+const READ_LIMIT_MS = 5000;
+
 export function createPersistedStore<T>({
   storage,
   key,
@@ -34,14 +38,17 @@ export function createPersistedStore<T>({
   // Each write waits for the one before it: an older text must never land on top of a newer one.
   let written: Promise<void> = Promise.resolve();
 
+  const read = async () => {
+    const stored = await settleWithin(
+      Promise.resolve().then(() => storage.getItem(key)),
+      READ_LIMIT_MS,
+    );
+    const value = stored?.ok ? parse(stored.value) : initial;
+    state.set({ value, loaded: true });
+    return value;
+  };
   const load = () => {
-    loading ??= Promise.resolve()
-      .then(() => storage.getItem(key))
-      .then(parse, () => initial)
-      .then((value) => {
-        state.set({ value, loaded: true });
-        return value;
-      });
+    loading ??= read();
     return state.get().loaded ? Promise.resolve(state.get().value) : loading;
   };
 

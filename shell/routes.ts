@@ -9,15 +9,20 @@ export const SIGNED_ROUTES = [
   "chat/requests",
   "chat/new",
   "chat/members/[id]",
+  "conference/[id]",
   "notifications",
   "settings",
+  "calls-probe",
 ] as const;
 
+/** Open while the questionnaire is owed as well: whoever answers a call must be able to end it. */
+export const CALL_ROUTES = ["call/[id]", "group-call/[id]"] as const;
+
 /** Open to everyone. The stack need not name them. */
-export const OPEN_ROUTES: readonly string[] = [];
+export const OPEN_ROUTES = ["j/[token]"] as const;
 
 const MEMBER_PATHS: ReadonlySet<string> = new Set(
-  [...SIGNED_ROUTES, ...OPEN_ROUTES, ...MAIN_TABS.map(({ name }) => name)].map(
+  [...SIGNED_ROUTES, ...CALL_ROUTES, ...OPEN_ROUTES, ...MAIN_TABS.map(({ name }) => name)].map(
     (route) => `/${route.replace(/\/?index$/, "")}`,
   ),
 );

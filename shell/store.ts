@@ -27,6 +27,11 @@ export function createStore<T>(initial: T): Store<T> {
   };
 }
 
+/** What `pick` finds in the value: whoever reads it is drawn again only when that has changed. */
+export function partOf<T, Part>(store: ReadableStore<T>, pick: (value: T) => Part): ReadableStore<Part> {
+  return { get: () => pick(store.get()), subscribe: store.subscribe };
+}
+
 export function useStore<T>(store: ReadableStore<T>): T {
   return useSyncExternalStore(store.subscribe, store.get, store.get);
 }

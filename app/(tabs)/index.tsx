@@ -1,11 +1,15 @@
+import { LegendList } from "@legendapp/list/react-native";
 import { router } from "expo-router";
-import { FlatList, StyleSheet, Text, View } from "react-native";
+import { StyleSheet, View } from "react-native";
 
+import type { ChatConversation } from "@/chat/records";
 import { useConversations } from "@/chat/use-conversations";
 import { ChatsHeader } from "@/components/chat/chats-header";
 import { ConversationRow } from "@/components/chat/conversation-row";
 import { PendingList } from "@/components/chat/pending-list";
 import { PullToRefresh } from "@/platform/pull-to-refresh";
+import { CentredText } from "@/shell/ui/centred-text";
+import { RowBoundary } from "@/shell/ui/row-boundary";
 import { fonts } from "@/shell/ui/theme";
 import { useTheme } from "@/shell/ui/use-theme";
 
@@ -14,29 +18,37 @@ const openConversation = (id: string) => router.navigate({ pathname: "/chat/[id]
 
 export default function ChatsScreen() {
   const { colors } = useTheme();
-  const { list, requestsCount, error, loading, refreshing, reload, refresh } = useConversations();
+  const { list, requestsCount, error, retrying, refreshing, reload, refresh } = useConversations();
   return (
-    <FlatList
+    <LegendList
       style={[styles.screen, { backgroundColor: colors.bg0 }]}
       contentContainerStyle={styles.content}
-      data={list}
+      data={list ?? []}
       keyExtractor={({ id }) => id}
-      renderItem={({ item }) => <ConversationRow conversation={item} onPress={openConversation} />}
-      initialNumToRender={12}
-      windowSize={7}
+      renderItem={renderRow}
+      estimatedItemSize={77}
+      drawDistance={1000}
       refreshControl={<PullToRefresh refreshing={refreshing} onRefresh={refresh} color={colors.magenta} />}
       ListHeaderComponent={
         <ChatsHeader
           requestsCount={requestsCount}
           error={list && error}
-          retrying={loading}
+          retrying={retrying}
           onRetry={reload}
         />
       }
       ListEmptyComponent={
-        list ? <NoConversations /> : <PendingList error={error} retrying={loading} onRetry={reload} />
+        list ? <NoConversations /> : <PendingList error={error} retrying={retrying} onRetry={reload} />
       }
     />
+  );
+}
+
+function renderRow({ item }: { item: ChatConversation }) {
+  return (
+    <RowBoundary of={item}>
+      <ConversationRow conversation={item} onPress={openConversation} />
+    </RowBoundary>
   );
 }
 
@@ -44,16 +56,17 @@ function NoConversations() {
   const { colors } = useTheme();
   return (
     <View style={styles.empty}>
-      <Text style={[styles.emptyText, { color: colors.text1 }]}>
+      <CentredText style={[styles.emptyText, { color: colors.text1 }]}>
         Бесед пока нет. Найти людей и общины можно на соседних вкладках.
-      </Text>
+      </CentredText>
     </View>
   );
 }
 
 const styles = StyleSheet.create({
   screen: { flex: 1 },
-  content: { flexGrow: 1, paddingBottom: 24 },
+  // A browser lays the list's content out as blocks, unless told otherwise.
+  content: { display: "flex", flexDirection: "column", flexGrow: 1, paddingBottom: 24 },
   empty: { paddingHorizontal: 32, paddingVertical: 48 },
-  emptyText: { fontFamily: fonts.body, fontSize: 15, lineHeight: 22, textAlign: "center" },
+  emptyText: { fontFamily: fonts.body, fontSize: 15, lineHeight: 22 },
 });

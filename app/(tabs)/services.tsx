@@ -1,4 +1,4 @@
-import { ScrollView, StyleSheet, Text, View } from "react-native";
+import { StyleSheet, Text, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 
 import { AccountCard } from "@/components/services/account-card";
@@ -7,11 +7,12 @@ import { QuickPinSettings } from "@/components/services/quick-pin-settings";
 import { SearchEntry } from "@/components/services/search-entry";
 import { ServiceGrid } from "@/components/services/service-grid";
 import { PullToRefresh } from "@/platform/pull-to-refresh";
-import { visibleServices } from "@/services/catalogue";
+import { visibleServices, type Service } from "@/services/catalogue";
 import { useServices } from "@/services/use-services";
 import { isRouteReady } from "@/shell/routes";
 import { Card } from "@/shell/ui/card";
-import { LoadError } from "@/shell/ui/load-error";
+import { LoadError, ReloadError } from "@/shell/ui/load-error";
+import { ScrollingPage } from "@/shell/ui/scrolling-page";
 import { useScreenTopInset } from "@/shell/ui/screen-top-inset";
 import { ServiceGridSkeleton } from "@/shell/ui/skeletons";
 import { fonts } from "@/shell/ui/theme";
@@ -23,39 +24,44 @@ export default function ServicesScreen() {
   const top = useScreenTopInset();
   const { bottom } = useSafeAreaInsets();
   const { services, error, refreshing, retrying, refresh, retry } = useServices();
-  const page = [styles.page, { paddingTop: top + 16 }];
-  const failure = error === null ? null : <LoadError message={error} retrying={retrying} onRetry={retry} />;
-
-  if (services === null) {
-    return (
-      <View style={[styles.screen, page, { backgroundColor: colors.bg0 }]}>
-        <Header />
-        {failure ? <View style={styles.centre}>{failure}</View> : <ServiceGridSkeleton />}
-      </View>
-    );
-  }
-  const visible = visibleServices(services);
+  const failure = error === null ? null : { message: error, retrying, onRetry: retry };
   return (
-    <ScrollView
-      style={[styles.screen, { backgroundColor: colors.bg0 }]}
-      contentContainerStyle={[page, { paddingBottom: bottom + 24 }]}
+    <ScrollingPage
+      contentContainerStyle={[styles.page, { paddingTop: top + 16, paddingBottom: bottom + 24 }]}
       refreshControl={<PullToRefresh refreshing={refreshing} onRefresh={refresh} color={colors.magenta} />}
     >
       <Header />
-      {failure}
-      {visible.length > 0 ? (
+      {services ? (
         <>
-          <QuickPinSettings services={services} />
-          <ServiceGrid services={visible} />
+          {failure ? <ReloadError {...failure} /> : null}
+          <Services services={services} />
         </>
+      ) : failure ? (
+        <LoadError {...failure} />
       ) : (
-        <Card>
-          <Text style={[styles.text, { color: colors.text1 }]}>Сервисы временно недоступны.</Text>
-        </Card>
+        <ServiceGridSkeleton />
       )}
       <AccountCard />
       <MemberLinks />
-    </ScrollView>
+    </ScrollingPage>
+  );
+}
+
+function Services({ services }: { services: readonly Service[] }) {
+  const { colors } = useTheme();
+  const visible = visibleServices(services);
+  if (visible.length === 0) {
+    return (
+      <Card>
+        <Text style={[styles.text, { color: colors.text1 }]}>Сервисы временно недоступны.</Text>
+      </Card>
+    );
+  }
+  return (
+    <>
+      <QuickPinSettings services={services} />
+      <ServiceGrid services={visible} />
+    </>
   );
 }
 
@@ -82,11 +88,9 @@ function Header() {
 }
 
 const styles = StyleSheet.create({
-  screen: { flex: 1 },
   page: { gap: 16, paddingHorizontal: 16 },
   header: { gap: 4 },
   titleRow: { flexDirection: "row", alignItems: "center", gap: 12 },
   title: { flex: 1, fontFamily: fonts.displayBold, fontSize: 24, lineHeight: 32 },
   text: { fontFamily: fonts.body, fontSize: 14, lineHeight: 20 },
-  centre: { flex: 1, justifyContent: "center" },
 });

@@ -6,11 +6,13 @@ import { useChatRoom } from "@/chat/room/use-chat-room";
 import { Composer } from "@/components/chat/composer";
 import { MessageMenu } from "@/components/chat/message-menu";
 import { ReadOnlyFooter } from "@/components/chat/read-only-footer";
-import { ROOM_CALL_VIEWS } from "@/components/chat/room-call-views";
 import { RoomBody } from "@/components/chat/room-body";
+import { RoomHeaderButtons } from "@/components/chat/room-header-buttons";
 import { RoomTitle } from "@/components/chat/room-title";
+import { GroupCallStrip } from "@/components/group-calls/group-call-strip";
 import { copyText } from "@/platform/clipboard";
 import { useStore } from "@/shell/store";
+import { ErrorBoundary } from "@/shell/ui/error-boundary";
 import { longPressTap } from "@/shell/ui/haptics";
 import { ScreenBody } from "@/shell/ui/screen-body";
 
@@ -44,18 +46,22 @@ function ChatRoom({ conversationId }: { conversationId: string }) {
         options={{
           headerShown: true,
           title: conversation?.title ?? "",
-          headerTitle: () => <RoomTitle room={room} />,
+          // The header is drawn outside of the screen, and so of its error boundary.
+          headerTitle: () => (
+            <ErrorBoundary fallback={() => null}>
+              <RoomTitle room={room} />
+            </ErrorBoundary>
+          ),
           headerTitleAlign: "left",
-          headerRight: () =>
-            ROOM_CALL_VIEWS.headerEntries.map((Entry, index) => (
-              <Entry key={index} conversation={conversation} />
-            )),
+          headerRight: () => (
+            <ErrorBoundary fallback={() => null}>
+              <RoomHeaderButtons conversation={conversation} />
+            </ErrorBoundary>
+          ),
         }}
       />
       <ScreenBody>
-        {ROOM_CALL_VIEWS.Strip && conversation ? (
-          <ROOM_CALL_VIEWS.Strip conversationId={conversationId} />
-        ) : null}
+        {conversation ? <GroupCallStrip conversationId={conversationId} /> : null}
         <RoomBody {...parts} onOpenMenu={openMenu} />
         {conversation?.canWrite ? <Composer {...parts} conversationId={conversationId} /> : null}
         {conversation && !conversation.canWrite ? (
@@ -65,6 +71,7 @@ function ChatRoom({ conversationId }: { conversationId: string }) {
       <MessageMenu
         message={menuMessage}
         myUserId={viewerId}
+        canWrite={conversation?.canWrite ?? false}
         onClose={() => setMenuMessage(null)}
         onReact={closing(commands.react)}
         onReply={closing(composer.replyTo)}

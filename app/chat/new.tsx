@@ -1,9 +1,10 @@
 import { Stack } from "expo-router";
-import { useState } from "react";
-import { FlatList, StyleSheet, Text, View } from "react-native";
+import { useRef, useState } from "react";
+import { FlatList, StyleSheet, Text, View, type TextInput } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 
-import { filterPeople, toggleMember } from "@/chat/group-draft";
+import { filterPeople, isUntitled, toggleMember, validateGroupDraft } from "@/chat/group-draft";
+import type { ChatPerson } from "@/chat/records";
 import { useNewConversation } from "@/chat/use-new-conversation";
 import { GroupForm } from "@/components/chat/new/group-form";
 import { PendingList } from "@/components/chat/pending-list";
@@ -27,6 +28,8 @@ function NewConversation() {
   const { colors } = useTheme();
   const { bottom } = useSafeAreaInsets();
   const [query, setQuery] = useState("");
+  const list = useRef<FlatList<ChatPerson>>(null);
+  const titleField = useRef<TextInput>(null);
   const {
     people,
     communities,
@@ -46,9 +49,19 @@ function NewConversation() {
     return <PendingList error={loadError} retrying={loading} onRetry={load} />;
   }
   const isGroup = draft.mode === "group";
+
+  function submit(): void {
+    create();
+    if (validateGroupDraft(draft) === null) return;
+    // What is missing may have been scrolled away.
+    list.current?.scrollToOffset({ offset: 0, animated: false });
+    if (isUntitled(draft)) titleField.current?.focus();
+  }
+
   return (
     <ScreenBody>
       <FlatList
+        ref={list}
         data={isGroup ? filterPeople(people, query) : []}
         keyExtractor={({ id }) => id}
         keyboardShouldPersistTaps="handled"
@@ -68,6 +81,8 @@ function NewConversation() {
             onMode={setMode}
             communities={communities}
             sameNamedCommunity={sameNamedCommunity}
+            titleField={titleField}
+            titleMissing={error !== null && isUntitled(draft)}
             people={people}
             query={query}
             onQuery={setQuery}
@@ -95,7 +110,7 @@ function NewConversation() {
           label={isGroup ? "Завести группу" : "Завести канал"}
           tone="mint"
           busy={saving}
-          onPress={create}
+          onPress={submit}
         />
       </View>
     </ScreenBody>

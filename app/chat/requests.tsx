@@ -7,7 +7,8 @@ import { ActionFailure } from "@/components/chat/action-failure";
 import { PendingList } from "@/components/chat/pending-list";
 import { RequestCard } from "@/components/chat/request-card";
 import { PullToRefresh } from "@/platform/pull-to-refresh";
-import { LoadError } from "@/shell/ui/load-error";
+import { CentredText } from "@/shell/ui/centred-text";
+import { ReloadError } from "@/shell/ui/load-error";
 import { fonts } from "@/shell/ui/theme";
 import { useTheme } from "@/shell/ui/use-theme";
 
@@ -48,7 +49,7 @@ function ChatRequests() {
         ListHeaderComponent={
           loadError || requests.length > 0 ? (
             <View style={styles.header}>
-              {loadError ? <LoadError message={loadError} retrying={loading} onRetry={load} /> : null}
+              {loadError ? <ReloadError message={loadError} retrying={loading} onRetry={load} /> : null}
               {requests.length > 0 ? (
                 <Text style={[styles.text, { color: colors.text1 }]}>
                   Пока вы не ответили, человек может отправить только одно сообщение и не видит, прочитано ли
@@ -59,9 +60,9 @@ function ChatRequests() {
           ) : null
         }
         ListEmptyComponent={
-          <Text style={[styles.text, styles.empty, { color: colors.text1 }]}>
+          <CentredText style={[styles.text, styles.empty, { color: colors.text1 }]}>
             Запросов нет. Здесь появляется первое сообщение от незнакомых людей.
-          </Text>
+          </CentredText>
         }
       />
     </View>
@@ -73,5 +74,5 @@ const styles = StyleSheet.create({
   content: { flexGrow: 1, paddingHorizontal: 16, paddingTop: 12, gap: 12 },
   header: { gap: 12 },
   text: { fontFamily: fonts.body, fontSize: 14, lineHeight: 20 },
-  empty: { paddingVertical: 48, textAlign: "center" },
+  empty: { paddingVertical: 48 },
 });

@@ -1,39 +1,41 @@
-import {
-  canPickAttachment,
-  remainingAttachmentSlots,
-  uploadDenialMessage,
-  validateUpload,
-  type UploadCandidate,
-  type UploadDenial,
-} from "../attachment-rules";
+import { canPickAttachment, remainingAttachmentSlots, type UploadCandidate } from "../attachment-rules";
 import type { ChatApi } from "../chat-api";
 import { removeAttachmentAt, toAttachmentInput } from "../composer-model";
-import type { ChatAttachmentInput } from "../records";
+import type { ChatAttachmentInput, ChatUploadResult } from "../records";
 import { newLocalId } from "../room-messages";
+import { chooseFor, wasChoosingFor } from "./choosing";
 import {
   ATTACHMENT_LIMIT_TEXT,
   pickFromCamera,
   pickFromFiles,
   pickFromGallery,
+  pickLost,
   type PickedAttachments,
 } from "./pick-attachments";
+import { openUploadForm } from "./upload-form";
 
 import { CHAT_MAX_ATTACHMENTS } from "@/contracts/catalogue";
-import { fileSize } from "@/platform/files";
+import { deleteFile } from "@/platform/files";
 import { describeError } from "@/shell/api/error-text";
-import { appendFormPart, buildUploadFormPart } from "@/shell/api/upload-form-part";
-import { settleWithin } from "@/shell/settle-within";
 import { createStore, type ReadableStore } from "@/shell/store";
-
-/** A file that has not been read by then never will be. */
-const READING_LIMIT_MS = 30_000;
 
 type UploadPhase = { status: "uploading" } | { status: "error"; error: string; retryable: boolean };
 
 const UPLOAD_FAILED: UploadPhase = { status: "error", error: "Файл не загрузился", retryable: true };
 
 /** A chosen file on its way to the server, or one that didn't get there. */
-export type ComposerUpload = { id: string; candidate: UploadCandidate } & UploadPhase;
+export type ChosenFile = { id: string; candidate: UploadCandidate } & UploadPhase;
+
+/** A picker is open, or has yet to hand over what was chosen there: nothing may leave without it. */
+export type OpenChoice = {
+  id: string;
+  candidate: null;
+  status: "uploading";
+  /** The member sees the room again. */
+  isBack: boolean;
+};
+
+export type ComposerUpload = ChosenFile | OpenChoice;
 
 export type AttachmentsState = {
   /** What the next message carries. */
@@ -41,6 +43,8 @@ export type AttachmentsState = {
   /** More than one message may carry, after a failed one came back. They go with the message after it. */
   waiting: readonly ChatAttachmentInput[];
   uploads: readonly ComposerUpload[];
+  /** Where the uploaded pictures lie on this phone, by their keys. */
+  pictures: ReadonlyMap<string, string>;
   error: string | null;
 };
 
@@ -48,6 +52,8 @@ export type RoomAttachments = ReadableStore<AttachmentsState> & {
   pickFromGallery: () => Promise<void>;
   takePhoto: () => Promise<void>;
   pickFile: () => Promise<void>;
+  /** Brings back what was chosen for this room when the system ended the app behind the picker. */
+  restoreChoice: () => Promise<void>;
   /** Hands out the ready ones for a message. */
   take: () => readonly ChatAttachmentInput[];
   /** Puts those of a failed message before the ones added since. */
@@ -61,7 +67,7 @@ export type RoomAttachments = ReadableStore<AttachmentsState> & {
   dispose: () => void;
 };
 
-const EMPTY: AttachmentsState = { ready: [], waiting: [], uploads: [], error: null };
+const EMPTY: AttachmentsState = { ready: [], waiting: [], uploads: [], pictures: new Map(), error: null };
 
 /** The files of the message being written. Each is uploaded as soon as it is chosen. */
 export function createRoomAttachments({
@@ -88,6 +94,17 @@ export function createRoomAttachments({
       waiting,
       ...(waiting.length > 0 && { error: ATTACHMENT_LIMIT_TEXT }),
     });
+    forgetPictures();
+  }
+
+  /** The phone's own copies are needed only for as long as their pictures stand here. */
+  function forgetPictures(): void {
+    const { pictures } = state.get();
+    const keys = new Set(held().map(({ key }) => key));
+    const gone = [...pictures].filter(([key]) => !keys.has(key));
+    if (gone.length === 0) return;
+    change({ pictures: new Map([...pictures].filter(([key]) => keys.has(key))) });
+    for (const [, uri] of gone) discard(uri);
   }
 
   /** What was told about the limit stands until the member makes room. */
@@ -97,50 +114,83 @@ export function createRoomAttachments({
 
   const drop = (id: string) => change({ uploads: state.get().uploads.filter((upload) => upload.id !== id) });
 
-  function enter(id: string, phase: UploadPhase): void {
+  function enter({ id, candidate }: ChosenFile, phase: UploadPhase): void {
     const uploads = state
       .get()
-      .uploads.map((upload) => (upload.id === id ? { id, candidate: upload.candidate, ...phase } : upload));
+      .uploads.map((upload) => (upload.id === id ? { id, candidate, ...phase } : upload));
     change({ uploads });
   }
 
-  async function upload({ id, candidate }: ComposerUpload): Promise<void> {
+  function keep({ id, candidate }: ChosenFile, result: ChatUploadResult): void {
+    const input = toAttachmentInput(result, candidate.name);
+    if (input.kind === "image") {
+      change({ pictures: new Map(state.get().pictures).set(input.key, candidate.uri) });
+    } else {
+      discard(candidate.uri);
+    }
+    hold([...held(), input]);
+    drop(id);
+  }
+
+  async function upload(file: ChosenFile): Promise<void> {
     const { signal } = stay;
     try {
-      const form = await readInTime(candidate);
-      if (signal.aborted) return;
-      if (typeof form === "string") {
-        return enter(id, { status: "error", error: uploadDenialMessage(form), retryable: false });
+      const opened = await openUploadForm(file.candidate);
+      if ("refusal" in opened) {
+        if (!signal.aborted) enter(file, { status: "error", error: opened.refusal, retryable: false });
+        return;
       }
-      const result = await api.upload(conversationId, form, signal);
-      if (signal.aborted) return;
-      hold([...held(), toAttachmentInput(result, candidate.name)]);
-      drop(id);
+      try {
+        if (signal.aborted) return;
+        const result = await api.upload(conversationId, opened.form, signal);
+        if (!signal.aborted) keep(file, result);
+      } finally {
+        opened.close();
+      }
     } catch (error) {
       if (signal.aborted) return;
       console.warn("[chat] загрузка вложения не удалась", describeError(error));
       isLineSilent = error instanceof Error && error.name === "TimeoutError";
-      enter(id, UPLOAD_FAILED);
+      enter(file, UPLOAD_FAILED);
     }
+  }
+
+  async function choose(pick: (freeSlots: number) => Promise<PickedAttachments>): Promise<ChosenFile[]> {
+    const { signal } = stay;
+    const freeSlots = remainingAttachmentSlots(usedSlots());
+    change({ error: freeSlots > 0 ? null : ATTACHMENT_LIMIT_TEXT });
+    if (freeSlots === 0) return [];
+    const id = newLocalId();
+    const others = () => state.get().uploads.filter((upload) => upload.id !== id);
+    const wait = (isBack: boolean) => {
+      if (signal.aborted) return;
+      change({ uploads: [...others(), { id, candidate: null, status: "uploading", isBack }] });
+    };
+    wait(false);
+    const { candidates, error } = await chooseFor(conversationId, () => pick(freeSlots), {
+      onReturn: wait,
+      onOverdue: () => drop(id),
+    });
+    if (signal.aborted) {
+      for (const { uri } of candidates) discard(uri);
+      return [];
+    }
+    // All at once, so that no message leaves between two of them.
+    const chosen = candidates.map((candidate): ChosenFile => {
+      return { id: newLocalId(), candidate, status: "uploading" };
+    });
+    change({ uploads: [...others(), ...chosen], ...(error && { error }) });
+    return chosen;
   }
 
   async function add(pick: (freeSlots: number) => Promise<PickedAttachments>): Promise<void> {
     const { signal } = stay;
-    const freeSlots = remainingAttachmentSlots(usedSlots());
-    change({ error: freeSlots > 0 ? null : ATTACHMENT_LIMIT_TEXT });
-    if (freeSlots === 0) return;
-    const { candidates, error } = await pick(freeSlots);
-    if (signal.aborted) return;
-    // All at once, so that no message leaves between two of them.
-    const chosen = candidates.map((candidate): ComposerUpload => {
-      return { id: newLocalId(), candidate, status: "uploading" };
-    });
-    change({ uploads: [...state.get().uploads, ...chosen], ...(error && { error }) });
+    const chosen = await choose(pick);
     isLineSilent = false;
-    for (const next of chosen) {
+    for (const file of chosen) {
       if (signal.aborted) return;
-      if (isLineSilent) enter(next.id, UPLOAD_FAILED);
-      else await upload(next);
+      if (isLineSilent) enter(file, UPLOAD_FAILED);
+      else await upload(file);
     }
   }
 
@@ -150,6 +200,9 @@ export function createRoomAttachments({
     pickFromGallery: () => add(pickFromGallery),
     takePhoto: () => add(pickFromCamera),
     pickFile: () => add(pickFromFiles),
+    async restoreChoice() {
+      if (wasChoosingFor(conversationId)) await add(pickLost);
+    },
     take() {
       const { ready, waiting } = state.get();
       change({ error: null });
@@ -165,32 +218,27 @@ export function createRoomAttachments({
       const failed = state.get().uploads.find(({ id }) => id === uploadId);
       if (failed?.status !== "error" || !failed.retryable) return;
       if (!canPickAttachment(usedSlots())) return change({ error: ATTACHMENT_LIMIT_TEXT });
-      enter(uploadId, { status: "uploading" });
+      enter(failed, { status: "uploading" });
       void upload(failed);
     },
-    dismiss: drop,
+    dismiss(uploadId) {
+      const uri = state.get().uploads.find(({ id }) => id === uploadId)?.candidate?.uri;
+      drop(uploadId);
+      if (uri) discard(uri);
+    },
     dispose() {
       stay.abort();
       stay = new AbortController();
+      const { uploads, pictures } = state.get();
       state.set(EMPTY);
+      for (const uri of [...uploads.flatMap(({ candidate }) => candidate?.uri ?? []), ...pictures.values()]) {
+        discard(uri);
+      }
     },
   };
 }
 
-async function readInTime(candidate: UploadCandidate): Promise<FormData | UploadDenial> {
-  const outcome = await settleWithin(readForUpload(candidate), READING_LIMIT_MS);
-  if (!outcome) throw new Error("Reading the file took too long");
-  if (!outcome.ok) throw outcome.error;
-  return outcome.value;
-}
-
-/** Pickers often don't tell the size, or tell another one, and only what may be sent is read into memory. */
-async function readForUpload(candidate: UploadCandidate): Promise<FormData | UploadDenial> {
-  const sizeBytes = (await fileSize(candidate.uri)) ?? (candidate.sizeBytes || null);
-  if (sizeBytes === null) throw new Error("Nobody knows the size of the file");
-  const denial = validateUpload({ mimeType: candidate.type, sizeBytes });
-  if (denial) return denial;
-  const form = new FormData();
-  appendFormPart(form, "file", await buildUploadFormPart(candidate));
-  return form;
+/** Pickers hand over copies, but for another app's documents, which are left alone. */
+function discard(uri: string): void {
+  deleteFile(uri).catch(() => undefined);
 }

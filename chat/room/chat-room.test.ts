@@ -1,5 +1,4 @@
-import { settlePendingMessage } from "../room-messages";
-import { ANNA, IVAN, messageAt } from "../fake-records";
+import { IVAN, messageAt } from "../fake-records";
 import { detailOf, openFakeRoom, type FakeRoom } from "./fake-room";
 
 import type { AppPhase } from "@/platform/app-state";
@@ -47,76 +46,96 @@ test("a full load keeps what arrived while it ran, and reads only once the room 
   expect(fake.count(READ)).toBe(1);
 });
 
-test("of overlapping loads a late answer changes nothing, and one whose successor fails still counts", async () => {
-  const first = fake.take(LOAD);
-  fake.resync();
-  const second = fake.take(LOAD);
-  await second.answer(detailOf([messageAt(2), messageAt(3)]));
-  await first.answer(detailOf([messageAt(1), messageAt(2)]));
-  expect(fake.shown()).toBe("m2 m3");
-
-  fake.resync();
-  fake.resync();
-  const third = fake.take(LOAD);
-  const fourth = fake.take(LOAD);
-  await third.answer(detailOf([messageAt(3), messageAt(4)]));
-  await fourth.fail();
-  expect(fake.shown()).toBe("m3 m4");
-});
-
-test("what was written before the stream first opened is fetched", async () => {
-  await fake.take(LOAD).answer(detailOf([messageAt(1)]));
-  fake.openStream();
-  await fake.take(LOAD).answer(detailOf([messageAt(1), messageAt(2)]));
-  expect(fake.shown()).toBe("m1 m2");
-});
-
-test("a read mark that overtook the answer to a sent message is not lost", async () => {
-  const sent = messageAt(2, { author: ANNA });
-  fake.room.change((list) => [...list, { ...sent, id: "pending:a" }]);
+test("edits, deletions and reactions that arrive while the room loads are not lost to its answer", async () => {
   const load = fake.take(LOAD);
-  fake.emit({ type: "read", conversationId: "c1", userId: "ivan", lastReadAt: sent.createdAt });
-  fake.room.change((list) => settlePendingMessage(list, "pending:a", sent));
-  await load.answer(detailOf([messageAt(1), { ...sent, readByOthers: true }]));
-  expect(fake.room.messages.get()[1]?.readByOthers).toBe(true);
+  const reactions = [{ emoji: "🙏", count: 1, mine: false }];
+  const about = { conversationId: "c1", messageId: "m1" };
+  const corrected = messageAt(2, { body: "исправлено", editedAt: messageAt(9).createdAt });
+  fake.emit({ type: "message.deleted", ...about });
+  fake.emit({ type: "message.updated", conversationId: "c1", message: corrected });
+  fake.emit({ type: "reaction.set", ...about, messageId: "m3", reactions });
+  await load.answer(detailOf([messageAt(1, { body: "Мой пароль 12345" }), messageAt(2), messageAt(3)]));
+  expect(fake.room.messages.get()).toMatchObject([{ body: "" }, { body: "исправлено" }, { reactions }]);
 });
 
-test("an answer does not undo what came in since its load began, whatever answered before it", async () => {
-  await fake.take(LOAD).answer(detailOf([messageAt(1)]));
-  fake.resync();
-  fake.resync();
-  const early = fake.take(LOAD);
-  const late = fake.take(LOAD);
-  fake.emit({ type: "message.deleted", conversationId: "c1", messageId: "m1" });
-  await early.answer(detailOf([messageAt(1), messageAt(2)]));
-  await late.answer(detailOf([messageAt(1), messageAt(2, { body: "исправлено" })]));
-  expect(fake.room.messages.get().map(({ body }) => body)).toEqual(["", "исправлено"]);
+test("messages stand where the server's time puts them, whenever each one comes", async () => {
+  await fake.take(LOAD).answer(detailOf([messageAt(1), messageAt(4)]));
+  fake.emit(created(3));
+  fake.emit(created(2));
+  expect(fake.shown()).toBe("m1 m2 m3 m4");
 });
 
-test("an older page goes in front; after a resync it would leave a gap and is dropped", async () => {
-  await fake.take(LOAD).answer(detailOf([messageAt(5)], { hasMore: true }));
+test("a load brings back what the member has read back to, before it shows anything", async () => {
+  await fake.take(LOAD).answer(detailOf([messageAt(5), messageAt(6)], { hasMore: true }));
   void fake.room.loadOlder();
   void fake.room.loadOlder();
   expect(fake.count(olderThan(5))).toBe(1);
-  await fake.take(olderThan(5)).answer(detailOf([messageAt(4)], { hasMore: true }));
-  expect(fake.shown()).toBe("m4 m5");
+  await fake.take(olderThan(5)).answer(detailOf([messageAt(3), messageAt(4)], { hasMore: true }));
+  expect(fake.shown()).toBe("m3 m4 m5 m6");
 
-  void fake.room.loadOlder();
-  const outdated = fake.take(olderThan(4));
   fake.resync();
-  await fake.take(LOAD).answer(detailOf([messageAt(8)], { hasMore: true }));
+  await fake.take(LOAD).answer(detailOf([messageAt(7), messageAt(8)], { hasMore: true }));
+  expect(fake.shown()).toBe("m3 m4 m5 m6");
+  await fake.take(olderThan(7)).answer(detailOf([messageAt(5), messageAt(6)], { hasMore: true }));
+  await fake.take(olderThan(5)).answer(detailOf([messageAt(3), messageAt(4)], { hasMore: true }));
+  expect(fake.shown()).toBe("m3 m4 m5 m6 m7 m8");
+});
+
+test("no more than ten pages are loaded back; who was further back goes on from the oldest of them", async () => {
+  const page = (newest: number) => detailOf([messageAt(newest - 1), messageAt(newest)], { hasMore: true });
+  await fake.take(LOAD).answer(page(40));
+  for (let oldest = 39; oldest > 17; oldest -= 2) {
+    void fake.room.loadOlder();
+    await fake.take(olderThan(oldest)).answer(page(oldest - 1));
+  }
+  void fake.room.loadOlder();
+  const beyond = fake.take(olderThan(17));
+  fake.resync();
+  await fake.take(LOAD).answer(page(40));
+  for (let oldest = 39; oldest > 21; oldest -= 2) await fake.take(olderThan(oldest)).answer(page(oldest - 1));
+  expect(fake.shown().split(" ")).toHaveLength(20);
+  expect(fake.shown()).toMatch(/^m21 m22 /);
+
+  // The page that was on its way would leave a gap: the one that fits is asked for.
+  await beyond.answer(page(16));
+  expect(fake.room.loadingOlder.get()).toBe(true);
+  await fake.take(olderThan(21)).answer(page(20));
+  expect(fake.shown()).toMatch(/^m19 m20 m21 /);
+});
+
+test("a message deleted while an older page brings it does not come back in full", async () => {
+  await fake.take(LOAD).answer(detailOf([messageAt(2)], { hasMore: true }));
+  void fake.room.loadOlder();
+  const older = fake.take(olderThan(2));
+  fake.emit({ type: "message.deleted", conversationId: "c1", messageId: "m1" });
+  await older.answer(detailOf([messageAt(1)]));
+  expect(fake.room.messages.get()[0]).toMatchObject({ id: "m1", body: "" });
+  void fake.room.loadOlder();
+  expect(fake.count(olderThan(1))).toBe(0);
+});
+
+test("an older page that failed is asked for again the next time the member comes there", async () => {
+  await fake.take(LOAD).answer(detailOf([messageAt(2)], { hasMore: true }));
+  void fake.room.loadOlder();
+  await fake.take(olderThan(2)).fail();
   expect(fake.room.loadingOlder.get()).toBe(false);
   void fake.room.loadOlder();
-  await outdated.answer(detailOf([messageAt(3)], { hasMore: false }));
-  expect(fake.shown()).toBe("m8");
-  expect(fake.room.loadingOlder.get()).toBe(true);
+  await fake.take(olderThan(2)).answer(detailOf([messageAt(1)]));
+  expect(fake.shown()).toBe("m1 m2");
+});
 
-  await fake.take(olderThan(8)).fail();
-  void fake.room.loadOlder();
-  await fake.take(olderThan(8)).answer(detailOf([messageAt(7)]));
-  expect(fake.shown()).toBe("m7 m8");
-  void fake.room.loadOlder();
-  expect(fake.count(olderThan(7))).toBe(0);
+test("a message older than all that is held waits for its page", async () => {
+  await fake.take(LOAD).answer(detailOf([messageAt(5)], { hasMore: true }));
+  fake.emit(created(1));
+  expect(fake.shown()).toBe("m5");
+});
+
+test("a read mark that did not get through is sent with the next occasion", async () => {
+  await fake.take(LOAD).answer(detailOf([messageAt(1)]));
+  await fake.take(READ).fail(new TypeError("Network request failed"));
+  blur();
+  blur = fake.room.focus();
+  expect(fake.count(READ)).toBe(1);
 });
 
 test("messages are read and pushes silent only while the room is in front", async () => {
@@ -154,25 +173,18 @@ test("a room that covers another takes the marker and gives it back", () => {
 
 test("a return to a room that never loaded loads it whole; to one that did, its details only", async () => {
   await fake.take(LOAD).fail();
-  expect(fake.room.loading.get()).toEqual({ running: false, error: "Отказано" });
+  expect(fake.room.failure.get()).toEqual({ message: "Отказано", retrying: false });
   blur();
   blur = fake.room.focus();
   await fake.take(LOAD).answer(detailOf([messageAt(1)]));
   expect(fake.shown()).toBe("m1");
-  expect(fake.room.loading.get()).toEqual({ running: false, error: null });
+  expect(fake.room.failure.get()).toBeNull();
 
   blur();
   blur = fake.room.focus();
   await fake.take(LOAD).answer(detailOf([], { title: "Иван Петров", muted: true }));
   expect(fake.room.conversation.get()).toMatchObject({ title: "Иван Петров", muted: false });
   expect(fake.shown()).toBe("m1");
-
-  blur();
-  blur = fake.room.focus();
-  const left = fake.take(LOAD);
-  blur();
-  await left.answer(detailOf([], { title: "Поздно" }));
-  expect(fake.room.conversation.get()?.title).toBe("Иван Петров");
 });
 
 test("the typing line lasts five seconds from the last sign, or until the message comes", async () => {

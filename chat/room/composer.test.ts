@@ -1,9 +1,11 @@
 import type { ChatAttachmentInput } from "../records";
 import { createComposer, type Composer } from "./composer";
 import { ANNA, messageAt } from "../fake-records";
+import { replyQuoteOf } from "../room-messages";
 import { detailOf, openFakeRoom, type FakeRoom } from "./fake-room";
 
 import { showAlert } from "@/platform/alert";
+import { NETWORK_ERROR_TEXT } from "@/shell/api/error-text";
 import { createStore } from "@/shell/store";
 
 jest.mock("@/platform/app-state");
@@ -38,6 +40,7 @@ function createTray() {
       return ready;
     },
     giveBack: (sent: readonly ChatAttachmentInput[]) => put([...sent, ...store.get().ready]),
+    removeAt: (index: number) => put(store.get().ready.filter((_, position) => position !== index)),
   };
 }
 
@@ -49,6 +52,7 @@ let fake: FakeRoom;
 let tray: ReturnType<typeof createTray>;
 let composer: Composer;
 let reloadViewer: jest.Mock;
+let signIn: number;
 let closeRoom: () => void;
 let closeComposer: () => void;
 
@@ -57,8 +61,9 @@ beforeEach(async () => {
   jest.spyOn(console, "warn").mockImplementation(() => undefined);
   fake = openFakeRoom();
   tray = createTray();
-  reloadViewer = jest.fn();
-  composer = createComposer({ ...fake, attachments: tray, reloadViewer });
+  reloadViewer = jest.fn().mockRejectedValue(new TypeError("Network request failed"));
+  signIn = 1;
+  composer = createComposer({ ...fake, attachments: tray, reloadViewer, signInMark: () => signIn });
   closeRoom = fake.room.open();
   closeComposer = composer.open();
   await fake.take("GET /chat/conversations/c1").answer(detailOf([mineA, mineB, theirs]));
@@ -111,6 +116,48 @@ test("a failed message doesn't push aside what was typed or chosen since, but is
   expect(lost).toMatchObject({ notice: "Сообщение не отправлено", text: "привет" });
   composer.forgetUnsent(lost?.id ?? "");
   expect(composer.get().unsent).toEqual([]);
+});
+
+test("an unsent text goes back into the field, before what is typed there", async () => {
+  const unsent = () => composer.get().unsent.map(({ text }) => text);
+  const restore = () => composer.restoreUnsent(composer.get().unsent[0]?.id ?? "");
+  const long = "б".repeat(1999);
+  send("раз");
+  send(long);
+  composer.type("три");
+  await fake.take(SEND).fail();
+  await fake.take(SEND).fail();
+  expect(unsent()).toEqual(["раз", long]);
+
+  composer.edit(mineA);
+  restore();
+  expect(unsent()).toEqual(["раз", long]);
+  composer.cancelEdit();
+  restore();
+  expect(composer.get().draft).toBe("раз\nтри");
+  // Too long for one message: nothing is cut off, the two change places.
+  restore();
+  expect(composer.get().draft).toBe(long);
+  expect(unsent()).toEqual(["раз\nтри"]);
+  composer.type("  ");
+  restore();
+  expect(composer.get()).toMatchObject({ draft: "раз\nтри", unsent: [] });
+});
+
+test("a message that came back and then turns up in the room leaves the field again", async () => {
+  composer.replyTo(theirs);
+  tray.put([file("a")]);
+  send("привет");
+  tray.put([file("b")]);
+  await fake.take(SEND).fail(new TypeError("Network request failed"));
+  await fake.take("GET /chat/conversations/c1").fail();
+  expect(composer.get()).toMatchObject({ draft: "привет", replyTo: theirs, error: NETWORK_ERROR_TEXT });
+
+  const attachments = [{ id: "a", kind: "file", url: null, previewUrl: null, sizeBytes: 1 }];
+  const message = messageAt(4, { author: ANNA, body: "привет", replyTo: replyQuoteOf(theirs), attachments });
+  fake.emit({ type: "message.created", conversationId: "c1", message });
+  expect(composer.get()).toMatchObject({ draft: "", replyTo: null, error: null });
+  expect(tray.get().ready).toEqual([file("b")]);
 });
 
 test("a message that fails during an edit waits behind it", async () => {
@@ -174,6 +221,24 @@ test("a saved edit gives back what was there before it", async () => {
   await fake.take(EDIT_A).answer({ ...mineA, body: "исправлено" });
   expect(fake.room.messages.get()[0]?.body).toBe("исправлено");
   expect(composer.get()).toMatchObject({ draft: "черновик", replyTo: theirs, editing: null, saving: false });
+});
+
+test("an edit whose answer was lost is saved when the room shows it", async () => {
+  composer.edit(mineA);
+  composer.type("исправлено");
+  composer.submit();
+  const message = { ...mineA, body: "исправлено", editedAt: theirs.createdAt };
+  fake.emit({ type: "message.updated", conversationId: "c1", message });
+  await fake.take(EDIT_A).fail(new TypeError("Network request failed"));
+  expect(composer.get()).toMatchObject({ draft: "", editing: null, saving: false, error: null });
+});
+
+test("the late answer to an edit does not bring a deleted message back", async () => {
+  composer.edit(mineA);
+  composer.submit();
+  fake.emit({ type: "message.deleted", conversationId: "c1", messageId: "m1" });
+  await fake.take(EDIT_A).answer(mineA);
+  expect(fake.room.messages.get()[0]?.body).toBe("");
 });
 
 test("the answer of a saved edit leaves alone what the member went on to", async () => {

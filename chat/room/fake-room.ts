@@ -3,10 +3,9 @@ import { ANNA, conversationOf, IVAN } from "../fake-records";
 import type { ChatConversationDetail, ChatMessage, UserRef } from "../records";
 import { createChatRoom } from "./chat-room";
 
-import type { ApiClient } from "@/shell/api/api-client";
-import { addListener } from "@/shell/listeners";
+import { ApiError, type ApiClient } from "@/shell/api/api-client";
+import { createFakeStream } from "@/shell/live/fake-stream";
 import { createStore } from "@/shell/store";
-import type { ChatStreamEvent } from "@/shell/stream/chat-stream-context";
 
 /** For tests: the real room over a portal that answers when it is told to. */
 
@@ -27,11 +26,12 @@ type WaitingRequest = {
   request: string;
   body: unknown;
   answer: (reply: unknown) => Promise<void>;
-  fail: () => Promise<void>;
+  /** Refused by the server, unless another reason is given. */
+  fail: (error?: Error) => Promise<void>;
 };
 
 const settle = async () => {
-  for (let turn = 0; turn < 10; turn++) await Promise.resolve();
+  for (let turn = 0; turn < 20; turn++) await Promise.resolve();
 };
 
 export function openFakeRoom(conversationId = "c1") {
@@ -46,28 +46,17 @@ export function openFakeRoom(conversationId = "c1") {
             resolve(reply as T);
             return settle();
           },
-          fail: () => {
-            reject(new Error("Отказано"));
+          fail: (error = new ApiError(400, "Отказано", undefined)) => {
+            reject(error);
             return settle();
           },
         });
       }),
   };
-  const listeners = new Set<(event: ChatStreamEvent) => void>();
-  const resyncs = new Set<() => void>();
-  const firstOpens = new Set<() => void>();
+  const stream = createFakeStream();
   const api = createChatApi(client);
   const viewer = createStore<UserRef | null>(ANNA);
-  const room = createChatRoom({
-    conversationId,
-    api,
-    viewer,
-    stream: {
-      subscribe: (listener) => addListener(listeners, listener),
-      onResync: (listener) => addListener(resyncs, listener),
-      onFirstOpen: (listener) => addListener(firstOpens, listener),
-    },
-  });
+  const room = createChatRoom({ conversationId, api, viewer, stream: stream.handle });
   return {
     api,
     room,
@@ -80,9 +69,8 @@ export function openFakeRoom(conversationId = "c1") {
       return found;
     },
     count: (request: string) => waiting.filter((one) => one.request === request).length,
-    emit: (event: ChatStreamEvent) => listeners.forEach((listener) => listener(event)),
-    resync: () => resyncs.forEach((listener) => listener()),
-    openStream: () => firstOpens.forEach((listener) => listener()),
+    emit: stream.emit,
+    resync: stream.resync,
     shown: () =>
       room.messages
         .get()

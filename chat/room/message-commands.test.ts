@@ -21,6 +21,12 @@ let close: () => void;
 const reactions = () =>
   fake.room.messages.get()[0]?.reactions.map(({ emoji, count, mine }) => emoji + count + (mine ? "*" : ""));
 
+/** To the question that was asked last. */
+function agree() {
+  const [request] = jest.mocked(showAlert).mock.lastCall ?? [];
+  (request as AlertRequest).buttons?.find(({ style }) => style === "destructive")?.onPress?.();
+}
+
 beforeEach(async () => {
   jest.clearAllMocks();
   jest.spyOn(console, "warn").mockImplementation(() => undefined);
@@ -62,6 +68,29 @@ test("a refused reaction undoes neither a later choice nor what others did meanw
   expect(reactions()).toEqual(["👍1*", "🔥2", "🌸1"]);
 });
 
+test("the late answer to a reaction does not remove what others chose since", async () => {
+  void commands.react(message, "👍");
+  const others = [{ emoji: "🔥", count: 3, mine: false }];
+  fake.emit({ type: "reaction.set", conversationId: "c1", messageId: "m1", reactions: others });
+  await fake.take(REACT).answer({ reactions: [{ emoji: "🔥", count: 2, mine: false }] });
+  expect(reactions()).toEqual(["🔥3"]);
+});
+
+test("what the event stream shows as done has not failed, though its answer was lost", async () => {
+  const lost = new TypeError("Network request failed");
+  void commands.react(message, "👍");
+  const without = told.filter(({ mine }) => !mine);
+  fake.emit({ type: "reaction.set", conversationId: "c1", messageId: "m1", reactions: without });
+  await fake.take(REACT).fail(lost);
+  expect(showAlert).not.toHaveBeenCalled();
+
+  commands.remove(message);
+  agree();
+  fake.emit({ type: "message.deleted", conversationId: "c1", messageId: "m1" });
+  await fake.take("DELETE /chat/messages/m1").fail(lost);
+  expect(showAlert).toHaveBeenCalledTimes(1);
+});
+
 test("a reaction refused during a full load is undone in what that load brings", async () => {
   fake.resync();
   void commands.react(message, "👍");
@@ -72,10 +101,6 @@ test("a reaction refused during a full load is undone in what that load brings",
 });
 
 test("a message is deleted after a question, and only once the server has done it", async () => {
-  const agree = () => {
-    const [request] = jest.mocked(showAlert).mock.lastCall ?? [];
-    (request as AlertRequest).buttons?.find(({ style }) => style === "destructive")?.onPress?.();
-  };
   commands.remove(message);
   expect(fake.count("DELETE /chat/messages/m1")).toBe(0);
   agree();

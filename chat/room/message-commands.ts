@@ -1,8 +1,10 @@
 import type { ChatApi } from "../chat-api";
-import { applyOptimisticReaction, rollbackReaction } from "../message-actions";
+import { applyOptimisticReaction } from "../message-actions";
+import { messageExcerpt } from "../message-texts";
 import type { ChatMessage, ChatReaction } from "../records";
 import { withReactions } from "../room-messages";
 import { ROOM_ERROR_SOURCE, type ChatRoom } from "./chat-room";
+import { inMessages, withEvent } from "./room-state";
 
 import { showAlert } from "@/platform/alert";
 import { FormerMemberError } from "@/shell/api/api-client";
@@ -17,46 +19,53 @@ export type MessageCommands = {
 
 export function createMessageCommands(room: ChatRoom, api: ChatApi): MessageCommands {
   const { conversationId } = room;
-  const reactionsNow = (messageId: string) =>
-    room.messages.get().find(({ id }) => id === messageId)?.reactions;
-  /** For reactions that only this phone knows: those that the server told last. */
-  const toldByServer = new WeakMap<readonly ChatReaction[], readonly ChatReaction[]>();
+  const current = (message: ChatMessage) =>
+    room.messages.get().find(({ id }) => id === message.id) ?? message;
 
-  async function remove({ id: messageId }: ChatMessage): Promise<void> {
+  /** The event stream may tell of what was done though its answer was lost. */
+  function tellFailure(error: unknown, isDone: boolean, message: string): void {
+    if (error instanceof FormerMemberError || isDone) return;
+    showAlert({ title: "Не получилось", message });
+  }
+
+  async function remove(message: ChatMessage): Promise<void> {
     try {
-      await api.remove(messageId);
-      room.apply({ type: "message.deleted", conversationId, messageId });
-    } catch (error) {
-      if (error instanceof FormerMemberError) return;
-      showAlert({
-        title: "Не получилось",
-        message: screenErrorText(ROOM_ERROR_SOURCE, error, "Сообщение не удалено, попробуйте ещё раз"),
+      await room.act({
+        request: () => api.remove(message.id),
+        answer: () => withEvent({ type: "message.deleted", conversationId, messageId: message.id }),
       });
+    } catch (error) {
+      const text = screenErrorText(ROOM_ERROR_SOURCE, error, "Сообщение не удалено, попробуйте ещё раз");
+      tellFailure(error, Boolean(current(message).deletedAt), text);
     }
   }
 
   return {
     async react(message, emoji) {
       const messageId = message.id;
-      const before = reactionsNow(messageId) ?? message.reactions;
-      const chosen = applyOptimisticReaction(before, emoji);
-      toldByServer.set(chosen, toldByServer.get(before) ?? before);
-      room.change((list) => withReactions(list, messageId, () => chosen));
+      const isChosen = (reactions: readonly ChatReaction[]) =>
+        reactions.some((reaction) => reaction.mine && reaction.emoji === emoji);
+      const wanted = !isChosen(current(message).reactions);
       try {
-        const { reactions } = await api.setReaction(messageId, emoji);
-        room.apply({ type: "reaction.set", conversationId, messageId, reactions });
+        await room.act({
+          preview: inMessages((messages) =>
+            withReactions(messages, messageId, (reactions) =>
+              isChosen(reactions) === wanted ? reactions : applyOptimisticReaction(reactions, emoji),
+            ),
+          ),
+          request: () => api.setReaction(messageId, emoji),
+          answer: ({ reactions }) =>
+            withEvent({ type: "reaction.set", conversationId, messageId, reactions }),
+        });
       } catch (error) {
-        if (error instanceof FormerMemberError) return;
-        // A later choice, or the server's word meanwhile, stands.
-        if (reactionsNow(messageId) === chosen) {
-          room.change((list) => rollbackReaction(list, messageId, toldByServer.get(chosen) ?? before));
-        }
-        showAlert({ title: "Не получилось", message: "Реакция не поставилась, попробуйте ещё раз" });
+        const isDone = isChosen(current(message).reactions) === wanted;
+        tellFailure(error, isDone, "Реакция не поставилась, попробуйте ещё раз");
       }
     },
     remove(message) {
       showAlert({
         title: "Удалить сообщение?",
+        message: messageExcerpt(message),
         buttons: [
           { text: "Отмена", style: "cancel" },
           { text: "Удалить", style: "destructive", onPress: () => void remove(message) },

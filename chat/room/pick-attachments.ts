@@ -6,12 +6,17 @@ import {
 } from "../attachment-rules";
 
 import { CHAT_MAX_ATTACHMENTS } from "@/contracts/catalogue";
-import { pickDocument, pickImages, requestCamera, takePicture } from "@/platform/media-picker";
+import {
+  pickDocument,
+  pickImages,
+  requestCamera,
+  takeLostPictures,
+  takePicture,
+  type PickedImage,
+} from "@/platform/media-picker";
 import { describeError } from "@/shell/api/error-text";
 
 export const ATTACHMENT_LIMIT_TEXT = `Нельзя прикрепить больше ${CHAT_MAX_ATTACHMENTS} вложений в одно сообщение`;
-
-const QUALITY = 0.9;
 
 /** What the member chose, and what there is to say about the rest. */
 export type PickedAttachments = { candidates: UploadCandidate[]; error: string | null };
@@ -24,14 +29,22 @@ function single(candidate: UploadCandidate | null, error: string): PickedAttachm
   return candidate ? { candidates: [candidate], error: null } : refused(error);
 }
 
+function several(images: readonly PickedImage[], freeSlots: number): PickedAttachments {
+  const fitting = images.slice(0, freeSlots);
+  const candidates = fitting.flatMap((image) => normalizePickedImage(image) ?? []);
+  const error = candidates.length < fitting.length ? "Не удалось определить тип фото" : null;
+  return { candidates, error: fitting.length < images.length ? ATTACHMENT_LIMIT_TEXT : error };
+}
+
 export function pickFromGallery(freeSlots: number): Promise<PickedAttachments> {
-  return orRefuse("Не удалось получить фото", async () => {
-    const images = (await pickImages({ limit: freeSlots, quality: QUALITY })) ?? [];
-    const fitting = images.slice(0, freeSlots);
-    const candidates = fitting.flatMap((image) => normalizePickedImage(image) ?? []);
-    const error = candidates.length < fitting.length ? "Не удалось определить тип фото" : null;
-    return { candidates, error: fitting.length < images.length ? ATTACHMENT_LIMIT_TEXT : error };
-  });
+  return orRefuse("Не удалось получить фото", async () =>
+    several((await pickImages(freeSlots)) ?? [], freeSlots),
+  );
+}
+
+/** What a picker had no chance to hand over: the system had ended the app behind it. */
+export function pickLost(freeSlots: number): Promise<PickedAttachments> {
+  return orRefuse("Не удалось получить фото", async () => several(await takeLostPictures(), freeSlots));
 }
 
 export function pickFromCamera(): Promise<PickedAttachments> {
@@ -40,7 +53,7 @@ export function pickFromCamera(): Promise<PickedAttachments> {
     if (!(await requestCamera())) {
       return refused("Нет доступа к камере. Разрешите доступ в настройках телефона.");
     }
-    const picture = await takePicture({ quality: QUALITY });
+    const picture = await takePicture();
     return picture ? single(normalizePickedImage(picture), failure) : NOTHING;
   });
 }

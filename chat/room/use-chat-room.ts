@@ -8,10 +8,9 @@ import { createChatRoom, type ChatRoom } from "./chat-room";
 import { createComposer, type Composer } from "./composer";
 import { createMessageCommands, type MessageCommands } from "./message-commands";
 
-import { useReloadWhenOnline } from "@/shell/connectivity/use-connectivity";
 import { useSession } from "@/shell/session/session-context";
 import type { SessionUser } from "@/shell/session/session-user";
-import { createStore, useStore } from "@/shell/store";
+import { createStore } from "@/shell/store";
 import { useChatStream } from "@/shell/stream/chat-stream-context";
 
 export type RoomParts = {
@@ -26,14 +25,21 @@ export type RoomParts = {
 
 /** The engines of one room. They belong to one conversation for good: the caller is keyed by its id. */
 export function useChatRoom(conversationId: string): RoomParts {
-  const { api: client, user, reloadUser } = useSession();
+  const { api: client, user, reloadUser, signInMark } = useSession();
   const stream = useChatStream();
   const [{ viewer, ...parts }] = useState(() => {
     const api = createChatApi(client);
     const viewer = createStore(authorOf(user));
     const room = createChatRoom({ conversationId, api, stream, viewer });
     const attachments = createRoomAttachments({ api, conversationId });
-    const composer = createComposer({ room, api, attachments, viewer, reloadViewer: reloadUser });
+    const composer = createComposer({
+      room,
+      api,
+      attachments,
+      viewer,
+      reloadViewer: reloadUser,
+      signInMark,
+    });
     return { api, viewer, room, attachments, composer, commands: createMessageCommands(room, api) };
   });
   const { room, composer, attachments } = parts;
@@ -43,7 +49,6 @@ export function useChatRoom(conversationId: string): RoomParts {
   useEffect(() => composer.open(), [composer]);
   useEffect(() => () => attachments.dispose(), [attachments]);
   useFocusEffect(room.focus);
-  useReloadWhenOnline(useStore(room.loading).error !== null, () => void room.load());
 
   return { ...parts, viewerId: user?.id ?? "" };
 }

@@ -4,6 +4,7 @@ import { registerAndSweepLocalVoiceFile } from "./local-voice-files";
 
 import type { AudioRecorder, RecordedFile } from "@/platform/audio-recorder";
 import { deleteFile } from "@/platform/files";
+import { FormerMemberError } from "@/shell/api/api-client";
 import { appendFormPart, buildUploadFormPart, type UploadFormPart } from "@/shell/api/upload-form-part";
 
 export const VOICE_UPLOAD_FILE_NAME = "voice.m4a";
@@ -18,12 +19,12 @@ export function describeVoiceUploadError(): string {
   return "Не удалось отправить голосовое";
 }
 
-/** Null when it failed. An uploaded recording stays on the phone, where its sender may want to hear it. */
+/** An uploaded recording stays on the phone, where its sender may want to hear it. */
 export async function uploadRecording(
   api: Pick<ChatApi, "upload">,
   conversationId: string,
   file: RecordedFile,
-): Promise<ChatUploadResult | null> {
+): Promise<ChatUploadResult | "failed" | "signed out"> {
   try {
     const result = await api.upload(conversationId, await uploadForm(file));
     registerAndSweepLocalVoiceFile(result.url, file.uri).catch(() => undefined);
@@ -31,7 +32,7 @@ export async function uploadRecording(
   } catch (error) {
     console.warn("[voice] загрузка голосового не удалась", error);
     deleteFile(file.uri).catch(() => undefined);
-    return null;
+    return error instanceof FormerMemberError ? "signed out" : "failed";
   }
 }
 

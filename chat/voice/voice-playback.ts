@@ -14,14 +14,10 @@ const latest = createStore<string | null>(null);
 /** The voice that played last, also while it is paused. */
 export const latestVoiceId: ReadableStore<string | null> = latest;
 
-/** The voice that plays, or is about to. */
-export function getActiveVoicePlaybackId(): string | null {
-  return slot?.id ?? null;
-}
-
 /** Stops the voice that played, and all other sound of the app. */
 export function requestVoicePlayback(id: string, stop: () => void): void {
-  if (slot && slot.id !== id) slot.stop();
+  // Of the same voice too: its room may stand open twice.
+  slot?.stop();
   slot = { id, stop };
   latest.set(id);
   announceAudioStart("voice");
@@ -45,9 +41,11 @@ onAppPhaseChange((phase) => {
 /** `order` grows with the time of the message. */
 export type VoicePlace = { conversationId: string; order: number };
 
-type ShownVoice = VoicePlace & { play: () => void };
+type ShownVoice = VoicePlace & { id: string; play: () => void };
 
-const shown = new Map<string, ShownVoice>();
+/** A room that stands open twice shows its voices twice: the last one is on top. */
+let shown: readonly ShownVoice[] = [];
+const voiceOnTop = (id: string) => shown.findLast((voice) => voice.id === id);
 const heard = new Set<string>();
 
 /** The result takes the voice out again. */
@@ -56,10 +54,10 @@ export function registerVoiceOrder(
   { conversationId, order }: VoicePlace,
   play: () => void,
 ): () => void {
-  const entry = { conversationId, order, play };
-  shown.set(id, entry);
+  const entry = { id, conversationId, order, play };
+  shown = [...shown, entry];
   return () => {
-    if (shown.get(id) === entry) shown.delete(id);
+    shown = shown.filter((voice) => voice !== entry);
   };
 }
 
@@ -67,12 +65,10 @@ export function registerVoiceOrder(
 export function markVoiceFinished(id: string): void {
   heard.add(id);
   // Another room may stand open below this one.
-  const conversationId = shown.get(id)?.conversationId;
-  const entries = [...shown]
-    .filter(([, voice]) => voice.conversationId === conversationId)
-    .map(([voiceId, { order }]) => ({ id: voiceId, order }));
+  const conversationId = voiceOnTop(id)?.conversationId;
+  const entries = shown.filter((voice) => voice.conversationId === conversationId);
   const next = pickNextUnheardVoiceId(entries, id, heard);
-  if (next !== null) shown.get(next)?.play();
+  if (next !== null) voiceOnTop(next)?.play();
 }
 
 export function pickNextUnheardVoiceId(

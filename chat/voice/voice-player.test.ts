@@ -81,7 +81,7 @@ jest.mock("@/platform/secure-storage", () => ({
 const { changeAppPhase } = jest.requireMock<typeof AppState>("@/platform/app-state");
 
 const settle = (ms = 0) => jest.advanceTimersByTimeAsync(ms);
-const opened: ReturnType<typeof createVoicePlayer>[] = [];
+const opened: { close: () => void }[] = [];
 
 function showVoice(
   id: string,
@@ -90,9 +90,13 @@ function showVoice(
   conversationId = "room",
 ) {
   const player = createVoicePlayer(id);
-  player.show({ url, durationSec: 10, conversationId, order });
-  opened.push(player);
-  return player;
+  const leave = player.show({ url, durationSec: 10, conversationId, order });
+  const close = () => {
+    leave();
+    player.close();
+  };
+  opened.push({ close });
+  return { ...player, close };
 }
 
 /** The phone's player that was made last. */
@@ -133,6 +137,20 @@ test("only a played voice takes a player of the phone, and gives it back", async
   expect(mockAudios).toMatchObject([{ source: "https://portal.test/two.m4a?signed=1", isPlaying: true }]);
   voices[1]?.close();
   expect(mockAudios).toMatchObject([{ isPlaying: false, isReleased: true }]);
+});
+
+test("in a room that stands open twice a voice sounds once, and the lower one keeps its order", async () => {
+  const lower = await playVoice("twice-1", 1);
+  showVoice("twice-2", 2);
+  const upper = [await playVoice("twice-1", 1), { player: showVoice("twice-2", 2) }];
+  expect(lower.audio.isPlaying).toBe(false);
+  for (const { player } of upper) player.close();
+
+  lower.player.press();
+  await settle();
+  lower.audio.report({ didJustFinish: true, playing: false });
+  await settle();
+  expect(lastAudio()).toMatchObject({ source: "https://portal.test/twice-2.m4a?signed=1", isPlaying: true });
 });
 
 test("a voice that starts stops the other; the button pauses and goes on", async () => {
@@ -239,8 +257,10 @@ test("an own recording plays from the phone until its file has gone", async () =
   expect(broken.get().errorText).toBe("Не удалось открыть запись");
 });
 
-test("a touch on the bars starts there, or moves what is loaded", async () => {
+test("a touch on the bars starts there at its end, or moves what is loaded", async () => {
   const player = showVoice("one");
+  player.drag(0.2);
+  expect(mockAudios).toEqual([]);
   player.seek(0.5);
   await settle();
   expect(lastAudio()).toMatchObject({ position: 5, isPlaying: true });
@@ -249,7 +269,55 @@ test("a touch on the bars starts there, or moves what is loaded", async () => {
   lastAudio().report({ isLoaded: true, duration: 20 });
   player.seek(0.9);
   expect(lastAudio().position).toBe(18);
+  player.drag(0.1);
+  expect(lastAudio().position).toBe(2);
 });
+
+test("the system can't start a voice again that has given way", async () => {
+  const { player, audio } = await playVoice("before the call");
+  const resume = () => audio.report({ playing: true });
+  const goOn = async () => {
+    player.press();
+    await settle();
+    expect(audio.isPlaying).toBe(true);
+  };
+  for (const giveWay of [
+    player.press,
+    () => changeAppPhase("background"),
+    () => announceAudioStart("recording"),
+    () => showVoice("next").press(),
+  ]) {
+    giveWay();
+    audio.isPlaying = true;
+    resume();
+    expect([audio.isPlaying, player.get().status.playing]).toEqual([false, false]);
+    await goOn();
+  }
+  audio.report({ playing: false });
+  resume();
+  expect([audio.isPlaying, player.get().status.playing]).toEqual([true, true]);
+});
+
+test.each(["before", "after"])(
+  "who hears the own voice go out hears it on: the sent one is shown %s",
+  async (when) => {
+    const url = `https://portal.test/${when}.m4a`;
+    const sending = showVoice("pending:1-att-0", 1, url);
+    sending.press();
+    await settle();
+    lastAudio().report({ isLoaded: true, playing: true, currentTime: 3 });
+    if (when === "after") sending.close();
+    const sent = showVoice("a1", 1, `${url}?signed=1`);
+    if (when === "before") sending.close();
+    await settle();
+    expect(lastAudio()).toMatchObject({ position: 3, isPlaying: true, isReleased: false });
+    expect(sent.get().loadRequested).toBe(true);
+
+    // Leaving the room ends it.
+    sent.close();
+    expect(showVoice("a1", 1, url).get().loadRequested).toBe(false);
+  },
+);
 
 test("the speed is one for all voices, also for the one that plays", async () => {
   const { audio } = await playVoice("one");

@@ -1,6 +1,7 @@
+import { isPendingMessage } from "../room-messages";
 import { canonicalVoiceUrlKey, forgetLocalVoiceFile, getLocalVoiceFile } from "./local-voice-files";
+import { awaitHandover, handOverVoice } from "./voice-handover";
 import {
-  getActiveVoicePlaybackId,
   markVoiceFinished,
   registerVoiceOrder,
   releaseVoicePlayback,
@@ -40,6 +41,8 @@ export type VoicePlayer = ReadableStore<VoicePlayerView> & {
   press(): void;
   /** To a place from 0 to 1; a voice that isn't loaded yet starts there. */
   seek(ratio: number): void;
+  /** The finger is still on its way: a voice that isn't loaded yet waits for its end. */
+  drag(ratio: number): void;
   pause(): void;
   /** Goes silent and gives the phone's player back. */
   close(): void;
@@ -84,6 +87,8 @@ export function createVoicePlayer(id: string): VoicePlayer {
   let loadTimer: ReturnType<typeof setTimeout> | undefined;
   let noticeTimer: ReturnType<typeof setTimeout> | undefined;
   let releaseScreen: (() => void) | null = null;
+  /** No other sound has taken over since this voice was last to play. */
+  let hasTurn = false;
   let endHandled = false;
 
   const warn = (text: string, details: object) =>
@@ -106,9 +111,15 @@ export function createVoicePlayer(id: string): VoicePlayer {
     }
   }
 
-  function pause(): void {
+  function stop(): void {
+    hasTurn = false;
     audio?.pause();
-    releaseVoicePlayback(id);
+  }
+
+  function pause(): void {
+    // Without it the turn may be that of the same voice in a room below.
+    if (hasTurn) releaseVoicePlayback(id);
+    stop();
   }
 
   /** A shown failure has no pause button, so no sound may come after it. */
@@ -145,10 +156,11 @@ export function createVoicePlayer(id: string): VoicePlayer {
   }
 
   async function startPlayback(): Promise<void> {
-    requestVoicePlayback(id, () => audio?.pause());
+    requestVoicePlayback(id, stop);
+    hasTurn = true;
     await ensurePlaybackAudioMode();
     // Another sound, a recording, the background or a failure may have taken the turn meanwhile.
-    if (getActiveVoicePlaybackId() !== id) return;
+    if (!hasTurn) return;
     applySpeed();
     audio?.play();
   }
@@ -174,6 +186,8 @@ export function createVoicePlayer(id: string): VoicePlayer {
   }
 
   function onStatus(status: AudioPlayerStatus): void {
+    // After a phone call the system starts again whatever it had interrupted.
+    if (status.playing && !hasTurn) return stop();
     if (status.isLoaded) clearTimeout(loadTimer);
     change({ status });
     followScreen(status.playing);
@@ -189,26 +203,33 @@ export function createVoicePlayer(id: string): VoicePlayer {
     markVoiceFinished(id);
   }
 
+  function moveTo(ratio: number, startAt: (seconds: number) => void): void {
+    const duration = voiceDuration(view.get(), voice.durationSec);
+    if (duration <= 0 || isVoiceBusy(view.get())) return;
+    const target = timeFromRatio(ratio, duration);
+    if (view.get().loadRequested) seekTo(target);
+    else startAt(target);
+  }
+
   return {
     get: view.get,
     subscribe: view.subscribe,
     show(shown) {
       voice = shown;
-      return registerVoiceOrder(id, shown, play);
+      const stops = [registerVoiceOrder(id, shown, play), awaitHandover(shown.url, load)];
+      return () => {
+        for (const end of stops) end();
+      };
     },
     press() {
       if (view.get().status.playing) pause();
       else play();
     },
-    seek(ratio) {
-      const duration = voiceDuration(view.get(), voice.durationSec);
-      if (duration <= 0 || isVoiceBusy(view.get())) return;
-      const target = timeFromRatio(ratio, duration);
-      if (view.get().loadRequested) seekTo(target);
-      else if (mayPlay()) load(target);
-    },
+    seek: (ratio) => moveTo(ratio, (seconds) => mayPlay() && load(seconds)),
+    drag: (ratio) => moveTo(ratio, () => undefined),
     pause,
     close() {
+      const { playing, currentTime } = view.get().status;
       clearTimeout(loadTimer);
       clearTimeout(noticeTimer);
       stopFollowingSpeed();
@@ -217,6 +238,7 @@ export function createVoicePlayer(id: string): VoicePlayer {
       audio?.release();
       audio = null;
       view.set(UNLOADED);
+      if (playing && isPendingMessage({ id })) handOverVoice(voice.url, currentTime);
     },
   };
 }

@@ -1,4 +1,4 @@
-import { twoDigits } from "@/shell/text/two-digits";
+import { formatDuration } from "@/shell/text/duration";
 
 const toUnit = (value: number) => Math.min(1, Math.max(0, value));
 
@@ -21,9 +21,5 @@ export function playedBarCount(bars: number, ratio: number): number {
 
 /** 0:05, 10:00, 1:02:05 */
 export function formatVoiceTime(seconds: number): string {
-  const total = Math.max(0, Math.round(seconds));
-  const minutes = Math.floor(total / 60);
-  const rest = twoDigits(total % 60);
-  if (minutes < 60) return `${minutes}:${rest}`;
-  return `${Math.floor(minutes / 60)}:${twoDigits(minutes % 60)}:${rest}`;
+  return formatDuration(Math.round(seconds));
 }

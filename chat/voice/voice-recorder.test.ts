@@ -7,6 +7,7 @@ import type * as AppState from "@/platform/__mocks__/app-state";
 import type { AppPhase } from "@/platform/app-state";
 import type { AudioMode } from "@/platform/audio-mode";
 import type { AudioRecorder } from "@/platform/audio-recorder";
+import { FormerMemberError } from "@/shell/api/api-client";
 
 /** A phone whose every answer can be held back. */
 const mockPhone = {
@@ -324,6 +325,16 @@ test("a failed upload deletes the recording and is always told", async () => {
   second(new Error("offline"));
   await settle();
   expect(told).toEqual([message, message]);
+});
+
+test("an upload that a sign-out ends is told to nobody", async () => {
+  const opened = openRecorder();
+  const finish = await uploadOne(opened);
+  opened.close();
+  finish(new FormerMemberError());
+  await settle();
+  expect(opened.told).toEqual([]);
+  expect([...mockPhone.files]).toEqual([]);
 });
 
 test("a recording without a file is told", async () => {

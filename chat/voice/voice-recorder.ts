@@ -205,7 +205,9 @@ export function createVoiceRecorder(conversationId: string, chatApi: Pick<ChatAp
     const file = await recorder.stop().catch(() => null);
     if (!file) return tellFailure(upload, "Запись не сохранилась");
     const result = await uploadRecording(chatApi, conversationId, file);
-    if (!result) return tellFailure(upload, describeVoiceUploadError());
+    if (result === "failed") return tellFailure(upload, describeVoiceUploadError());
+    // Whoever holds the phone now must not hear of it.
+    if (result === "signed out") return;
     if (shownUpload === upload) dispatch({ type: "sent" });
     listeners?.onSent(toVoiceAttachmentInput(result, seconds, downsampleWaveform(levels)));
   }

@@ -22,7 +22,7 @@ export function CheckRow({ label, checked, onChange, disabled = false }: Props) 
         disabled && styles.disabled,
       ]}
     >
-      <CheckMark checked={checked} outline={colors.glassBorder} />
+      <CheckMark checked={checked} outline={colors.text2} />
       <Text style={[styles.label, { color: colors.text0 }]}>{label}</Text>
     </Touchable>
   );

@@ -3,6 +3,7 @@ import { ActivityIndicator, StyleSheet, Text, View } from "react-native";
 import type { InboxSection } from "@/account/inbox-rules";
 import { Button } from "@/shell/ui/button";
 import { Card } from "@/shell/ui/card";
+import { CentredText } from "@/shell/ui/centred-text";
 import { InlineError } from "@/shell/ui/inline-error";
 import { RetryButton } from "@/shell/ui/retry-button";
 import { fonts, hitTarget, radius } from "@/shell/ui/theme";
@@ -77,9 +78,9 @@ export function InboxFooter({ hasMore, loadingMore, moreError, waiting, onMore, 
         onPress={onNews}
         style={[styles.news, { borderColor: colors.glassBorder }]}
       >
-        <Text style={[styles.text, styles.newsText, { color: colors.text1 }]}>
+        <CentredText style={[styles.text, { color: colors.text1 }]}>
           Объявления и новости разработки целиком — «Что нового»
-        </Text>
+        </CentredText>
       </Touchable>
     </View>
   );
@@ -102,5 +103,4 @@ const styles = StyleSheet.create({
     borderRadius: radius.sm,
     overflow: "hidden",
   },
-  newsText: { textAlign: "center" },
 });

@@ -59,7 +59,7 @@ export function InboxSearchBox({ value, onChange, busy }: Props) {
         accessibilityLiveRegion="polite"
         numberOfLines={1}
         adjustsFontSizeToFit
-        style={[styles.status, filled && styles.statusRoom, { color: colors.text1 }]}
+        style={[styles.status, { color: colors.text1 }]}
       >
         {busy && filled ? "Ищем…" : ""}
       </Text>
@@ -80,6 +80,6 @@ const styles = StyleSheet.create({
     alignItems: "center",
     justifyContent: "center",
   },
-  status: { width: 0, fontFamily: fonts.body, fontSize: 12, lineHeight: 16 },
-  statusRoom: { width: 44, marginLeft: 8 },
+  // Kept free, so that the field stays as wide as it is when the search begins.
+  status: { width: 44, marginLeft: 6, fontFamily: fonts.body, fontSize: 12, lineHeight: 16 },
 });

@@ -1,11 +1,13 @@
-import { useRef } from "react";
+import { useEffect, useRef } from "react";
 import { ActivityIndicator, ScrollView, StyleSheet, Text, View } from "react-native";
 
 import { CloseButton } from "./close-button";
+import { StagedPicture } from "./staged-picture";
 import { WarningText } from "./warning-text";
 
 import { attachmentLabel } from "@/chat/chat-formatting";
 import type { ComposerUpload, RoomAttachments } from "@/chat/room/attachments";
+import { CachedImage } from "@/platform/image";
 import { useStore } from "@/shell/store";
 import { Button } from "@/shell/ui/button";
 import { fonts, hitTarget, radius } from "@/shell/ui/theme";
@@ -16,6 +18,7 @@ type Props = { attachments: RoomAttachments };
 /** What goes with the next message, and which files didn't make it. */
 export function AttachmentTray({ attachments }: Props) {
   const { error, uploads } = useStore(attachments);
+  useEffect(() => void attachments.restoreChoice(), [attachments]);
   const failed = uploads.filter((upload) => upload.status === "error");
   return (
     <>
@@ -37,9 +40,11 @@ export function AttachmentTray({ attachments }: Props) {
 }
 
 function Chips({ attachments }: Props) {
-  const { colors } = useTheme();
-  const { ready, waiting, uploads } = useStore(attachments);
-  const uploading = uploads.filter(({ status }) => status === "uploading");
+  const { ready, waiting, uploads, pictures } = useStore(attachments);
+  // The picker covers the room anyway.
+  const uploading = uploads.filter(
+    (upload) => upload.status === "uploading" && (upload.candidate !== null || upload.isBack),
+  );
   const row = useRef<ScrollView>(null);
   const shownCount = useRef(0);
   const count = ready.length + waiting.length + uploading.length;
@@ -49,8 +54,6 @@ function Chips({ attachments }: Props) {
     if (count >= shownCount.current) row.current?.scrollToEnd({ animated: shownCount.current > 0 });
     shownCount.current = count;
   };
-  const chip = [styles.chip, { backgroundColor: colors.glass, borderColor: colors.glassBorder }];
-  const text = [styles.chipText, { color: colors.text0 }];
 
   return (
     <ScrollView
@@ -62,39 +65,77 @@ function Chips({ attachments }: Props) {
       style={styles.chips}
       contentContainerStyle={styles.chipsContent}
     >
-      {[...ready, ...waiting].map(({ key, kind, title }, index) => (
-        <View key={key} style={[...chip, styles.removable, index >= ready.length && styles.waiting]}>
-          <Text numberOfLines={1} ellipsizeMode="middle" style={text}>
-            {title || attachmentLabel(kind)}
-          </Text>
-          <CloseButton label="Убрать вложение" onPress={() => attachments.removeAt(index)} />
-        </View>
-      ))}
-      {uploading.map(({ id }) => (
-        <View key={id} style={chip}>
-          <ActivityIndicator size="small" color={colors.text1} />
-          <Text style={text}>Загрузка…</Text>
-        </View>
-      ))}
+      {[...ready, ...waiting].map(({ key, kind, title, url }, index) => {
+        const faded = index >= ready.length;
+        const remove = () => attachments.removeAt(index);
+        return kind === "image" ? (
+          <StagedPicture key={key} uri={pictures.get(key) ?? url} faded={faded} onRemove={remove} />
+        ) : (
+          <FileChip key={key} label={title || attachmentLabel(kind)} faded={faded} onRemove={remove} />
+        );
+      })}
+      {uploading.map(({ id, candidate }) =>
+        candidate?.type.startsWith("image/") ? (
+          <StagedPicture key={id} uri={candidate.uri} />
+        ) : (
+          <FileChip key={id} label="Загрузка…" />
+        ),
+      )}
     </ScrollView>
+  );
+}
+
+type ChipProps = {
+  label: string;
+  faded?: boolean;
+  /** Without it the file is on its way. */
+  onRemove?: () => void;
+};
+
+function FileChip({ label, faded = false, onRemove }: ChipProps) {
+  const { colors } = useTheme();
+  return (
+    <View
+      style={[
+        styles.chip,
+        { backgroundColor: colors.glass, borderColor: colors.glassBorder },
+        onRemove && styles.removable,
+        faded && styles.faded,
+      ]}
+    >
+      {onRemove ? null : <ActivityIndicator size="small" color={colors.text1} />}
+      <Text numberOfLines={1} ellipsizeMode="middle" style={[styles.chipText, { color: colors.text0 }]}>
+        {label}
+      </Text>
+      {onRemove ? <CloseButton label="Убрать вложение" onPress={onRemove} /> : null}
+    </View>
   );
 }
 
 type FailedProps = Props & { upload: Extract<ComposerUpload, { status: "error" }> };
 
 function FailedUpload({ upload, attachments }: FailedProps) {
+  const { id, candidate, error, retryable } = upload;
   return (
     <View style={styles.failure}>
-      <WarningText style={styles.failureText}>{upload.error}</WarningText>
-      {upload.retryable ? (
+      {candidate.type.startsWith("image/") ? (
+        <CachedImage
+          uri={candidate.uri}
+          accessibilityLabel={attachmentLabel("image")}
+          contentFit="cover"
+          style={styles.failedPicture}
+        />
+      ) : null}
+      <WarningText style={styles.failureText}>{error}</WarningText>
+      {retryable ? (
         <Button
           label="Повторить"
           spokenLabel="Повторить загрузку"
           fontSize={13}
-          onPress={() => attachments.retry(upload.id)}
+          onPress={() => attachments.retry(id)}
         />
       ) : null}
-      <CloseButton label="Убрать вложение" onPress={() => attachments.dismiss(upload.id)} />
+      <CloseButton label="Убрать вложение" onPress={() => attachments.dismiss(id)} />
     </View>
   );
 }
@@ -102,7 +143,7 @@ function FailedUpload({ upload, attachments }: FailedProps) {
 const styles = StyleSheet.create({
   notice: { paddingHorizontal: 4 },
   chips: { flexGrow: 0, flexShrink: 0, marginHorizontal: -12 },
-  chipsContent: { gap: 6, paddingHorizontal: 12 },
+  chipsContent: { alignItems: "center", gap: 6, paddingHorizontal: 12 },
   chip: {
     maxWidth: 220,
     minHeight: hitTarget,
@@ -114,10 +155,11 @@ const styles = StyleSheet.create({
     borderRadius: radius.sm,
   },
   removable: { gap: 0, paddingStart: 12, paddingEnd: 0 },
-  waiting: { opacity: 0.6 },
+  faded: { opacity: 0.6 },
   chipText: { flexShrink: 1, fontFamily: fonts.bodyMedium, fontSize: 14, lineHeight: 20 },
   failures: { flexGrow: 0, maxHeight: 176 },
   failuresContent: { gap: 4 },
   failure: { flexDirection: "row", alignItems: "center", gap: 4, paddingStart: 4 },
+  failedPicture: { width: 36, height: 36, borderRadius: 8, marginEnd: 4 },
   failureText: { flex: 1 },
 });

@@ -10,9 +10,9 @@ const DRAWINGS = {
   stop: "M8 8h8v8H8z",
 };
 
-type Props = { name: keyof typeof DRAWINGS; color: string };
+type Props = { name: keyof typeof DRAWINGS; color: string; size?: number };
 
 /** What stands on the buttons around the message field. */
-export function ChatIcon({ name, color }: Props) {
-  return <LineIcon path={DRAWINGS[name]} color={color} size={22} filled={name === "stop"} />;
+export function ChatIcon({ name, color, size = 22 }: Props) {
+  return <LineIcon path={DRAWINGS[name]} color={color} size={size} filled={name === "stop"} />;
 }

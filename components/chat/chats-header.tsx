@@ -10,7 +10,7 @@ import { isRouteReady } from "@/shell/routes";
 import { useSession } from "@/shell/session/session-context";
 import { HeaderButton } from "@/shell/ui/header-button";
 import { LinkRow } from "@/shell/ui/link-row";
-import { LoadError } from "@/shell/ui/load-error";
+import { ReloadError } from "@/shell/ui/load-error";
 import { useScreenTopInset } from "@/shell/ui/screen-top-inset";
 import { fonts } from "@/shell/ui/theme";
 import { useTheme } from "@/shell/ui/use-theme";
@@ -43,7 +43,7 @@ export function ChatsHeader({ requestsCount, error, retrying, onRetry }: Props) 
           onPress={() => router.navigate("/chat/requests")}
         />
       ) : null}
-      {error !== null ? <LoadError message={error} retrying={retrying} onRetry={onRetry} /> : null}
+      {error !== null ? <ReloadError message={error} retrying={retrying} onRetry={onRetry} /> : null}
     </View>
   );
 }

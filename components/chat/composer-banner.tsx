@@ -5,29 +5,18 @@ import { CloseButton } from "./close-button";
 import { fonts } from "@/shell/ui/theme";
 import { useTheme } from "@/shell/ui/use-theme";
 
-type Props = {
-  title: string;
-  text: string;
-  /** The text is the member's own: it stands there in full, to be copied. */
-  whole?: boolean;
-  closeLabel: string;
-  onClose: () => void;
-};
+type Props = { title: string; text: string; closeLabel: string; onClose: () => void };
 
-/** A line above the message field, with a cross that takes it away. */
-export function ComposerBanner({ title, text, whole = false, closeLabel, onClose }: Props) {
+/** What the text in the field refers to, with a cross that takes it away. */
+export function ComposerBanner({ title, text, closeLabel, onClose }: Props) {
   const { colors } = useTheme();
   return (
     <View style={styles.banner}>
-      <View style={[styles.texts, { borderStartColor: whole ? colors.warning : colors.magenta }]}>
-        <Text numberOfLines={1} style={[styles.title, { color: whole ? colors.warning : colors.text0 }]}>
+      <View style={[styles.texts, { borderStartColor: colors.magenta }]}>
+        <Text numberOfLines={1} style={[styles.title, { color: colors.text0 }]}>
           {title}
         </Text>
-        <Text
-          selectable={whole}
-          numberOfLines={whole ? undefined : 1}
-          style={[styles.text, { color: whole ? colors.text0 : colors.text1 }]}
-        >
+        <Text numberOfLines={1} style={[styles.text, { color: colors.text1 }]}>
           {text}
         </Text>
       </View>

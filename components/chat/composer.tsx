@@ -1,11 +1,12 @@
-import { useEffect, useRef } from "react";
-import { ActivityIndicator, ScrollView, StyleSheet, TextInput, View, type TextStyle } from "react-native";
+import { useEffect, useRef, useState } from "react";
+import { ActivityIndicator, StyleSheet, TextInput, View, type TextStyle } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 
 import { AttachmentButton } from "./attachment-button";
 import { AttachmentTray } from "./attachment-tray";
 import { ChatIcon } from "./chat-icon";
 import { ComposerBanner } from "./composer-banner";
+import { UnsentTexts } from "./unsent-texts";
 import { VoiceRecorderControl } from "./voice/voice-recorder-control";
 import { WarningText } from "./warning-text";
 
@@ -15,12 +16,11 @@ import { canSubmitComposer } from "@/chat/composer-model";
 import type { Composer as ComposerEngine } from "@/chat/room/composer";
 import type { RoomParts } from "@/chat/room/use-chat-room";
 import { CHAT_MESSAGE_MAX_LENGTH } from "@/contracts/catalogue";
+import { MENU_CLOSING_MS } from "@/platform/keyboard";
 import { useStore } from "@/shell/store";
 import { RoundButton } from "@/shell/ui/round-button";
 import { fonts, hitTarget } from "@/shell/ui/theme";
 import { useTheme } from "@/shell/ui/use-theme";
-
-const REFOCUS_DELAY_MS = 300;
 
 type Props = Pick<RoomParts, "api" | "attachments" | "composer"> & { conversationId: string };
 
@@ -31,11 +31,12 @@ export function Composer({ api, attachments, composer, conversationId }: Props) 
   const { draft, editing, saving } = useStore(composer);
   const { ready, uploads } = useStore(attachments);
   const recording = useStore(composer.recording);
+  const uploading = isUploading(uploads);
   const canSubmit = canSubmitComposer({
     editing: editing !== null,
     draft,
     attachmentsCount: ready.length,
-    uploading: isUploading(uploads),
+    uploading,
   });
 
   return (
@@ -56,6 +57,8 @@ export function Composer({ api, attachments, composer, conversationId }: Props) 
           <VoiceRecorderControl
             conversationId={conversationId}
             chatApi={api}
+            // It stands where the message being written will be sent from.
+            disabled={uploading}
             ignoresPress={composer.justSubmitted}
             onSent={composer.sendVoice}
             onUploadFailed={composer.showError}
@@ -69,28 +72,11 @@ export function Composer({ api, attachments, composer, conversationId }: Props) 
 
 /** What went wrong, and what the next message refers to. */
 function Notices({ composer }: { composer: ComposerEngine }) {
-  const { error, unsent, replyTo, editing } = useStore(composer);
+  const { error, replyTo, editing } = useStore(composer);
   return (
     <>
       {error ? <WarningText style={styles.error}>{error}</WarningText> : null}
-      {unsent.length > 0 ? (
-        <ScrollView
-          keyboardShouldPersistTaps="handled"
-          style={styles.unsent}
-          contentContainerStyle={styles.unsentContent}
-        >
-          {unsent.map(({ id, notice, text }) => (
-            <ComposerBanner
-              key={id}
-              title={notice}
-              text={text}
-              whole
-              closeLabel="Убрать"
-              onClose={() => composer.forgetUnsent(id)}
-            />
-          ))}
-        </ScrollView>
-      ) : null}
+      <UnsentTexts composer={composer} />
       {editing ? (
         <ComposerBanner
           title="Изменение сообщения"
@@ -114,14 +100,16 @@ function MessageField({ composer }: { composer: ComposerEngine }) {
   const { colors } = useTheme();
   const { draft, editing, focusRequests } = useStore(composer);
   const field = useRef<TextInput>(null);
+  // After a recording the field is a new one, and what was asked of the former is done.
+  const [requestsBefore] = useState(focusRequests);
   const placeholder = editing ? "Новый текст сообщения" : "Сообщение";
 
   // The menu that asked for it takes a moment to go.
   useEffect(() => {
-    if (focusRequests === 0) return;
-    const timer = setTimeout(() => field.current?.focus(), REFOCUS_DELAY_MS);
+    if (focusRequests === requestsBefore) return;
+    const timer = setTimeout(() => field.current?.focus(), MENU_CLOSING_MS);
     return () => clearTimeout(timer);
-  }, [focusRequests]);
+  }, [focusRequests, requestsBefore]);
 
   return (
     <TextInput
@@ -183,8 +171,6 @@ const styles = StyleSheet.create({
     borderTopWidth: StyleSheet.hairlineWidth,
   },
   error: { paddingHorizontal: 4 },
-  unsent: { flexGrow: 0, maxHeight: 160 },
-  unsentContent: { gap: 8 },
   // What the recorder has to tell takes a line of its own.
   row: { flexDirection: "row", flexWrap: "wrap", alignItems: "flex-end", gap: 8 },
   field: {

@@ -1,4 +1,4 @@
-import { StyleSheet, Text, View } from "react-native";
+import { StyleSheet, Text, useWindowDimensions, View } from "react-native";
 
 import { conversationA11yLabel, formatChatStamp, previewOf, unreadLabel } from "@/chat/chat-formatting";
 import { isOnline } from "@/chat/presence";
@@ -14,6 +14,7 @@ import { useEachMinute } from "@/shell/use-each-minute";
 export const conversationRowRadius = radius.md;
 
 const AVATAR_SIZE = 52;
+const TITLE_LINE = 21;
 /** With large type the title needs the room. */
 const BADGE_FONT_SCALE_MAX = 1.2;
 
@@ -27,7 +28,8 @@ type Props = {
 
 export function ConversationRow({ conversation, onPress, ring, onStatusesPress }: Props) {
   const { colors } = useTheme();
-  const { id, kind, title, companion, lastMessageAt, unreadCount } = conversation;
+  const { fontScale } = useWindowDimensions();
+  const { id, kind, official, title, companion, lastMessageAt, unreadCount } = conversation;
   const direct = kind === "direct";
   const online = useEachMinute(() => direct && isOnline(companion?.lastSeenAt));
   const stamp = useEachMinute(() => formatChatStamp(lastMessageAt));
@@ -64,10 +66,14 @@ export function ConversationRow({ conversation, onPress, ring, onStatusesPress }
         />
         <View style={[styles.texts, { borderBottomColor: colors.glassBorder }]}>
           <View style={styles.line}>
-            <Text numberOfLines={1} style={[styles.title, { color: colors.text0 }]}>
-              {title}
-            </Text>
-            <KindBadge conversation={conversation} />
+            <View
+              style={[styles.heading, { height: TITLE_LINE * fontScale }, official && styles.officialHeading]}
+            >
+              <Text numberOfLines={1} style={[styles.title, { color: colors.text0 }]}>
+                {title}
+              </Text>
+              <KindBadge conversation={conversation} />
+            </View>
             <Text style={[styles.stamp, { color: colors.text2 }]}>{stamp}</Text>
           </View>
           <View style={styles.line}>
@@ -117,6 +123,7 @@ function KindBadge({ conversation: { kind, official } }: Pick<Props, "conversati
         maxFontSizeMultiplier={BADGE_FONT_SCALE_MAX}
         style={[
           styles.kind,
+          styles.official,
           { color: colors.onMint, borderColor: colors.mint, backgroundColor: colors.mint },
         ]}
       >
@@ -158,9 +165,28 @@ const styles = StyleSheet.create({
     borderBottomWidth: StyleSheet.hairlineWidth,
   },
   line: { flexDirection: "row", alignItems: "center", gap: 8, minHeight: 20 },
-  title: { flexShrink: 1, textAlign: "left", fontFamily: fonts.bodyBold, fontSize: 16, lineHeight: 21 },
-  kind: {
+  // The name gets its room first: a badge that has none left beside it wraps, and so out of sight.
+  heading: {
+    flex: 1,
+    flexDirection: "row",
+    flexWrap: "wrap",
+    alignItems: "center",
+    columnGap: 8,
+    rowGap: TITLE_LINE,
+    overflow: "hidden",
+  },
+  // Whatever calls itself the portal's news, the real channel keeps its mark, if cut short.
+  officialHeading: { flexWrap: "nowrap" },
+  official: { flexShrink: 1 },
+  title: {
+    maxWidth: "100%",
     flexShrink: 0,
+    textAlign: "left",
+    fontFamily: fonts.bodyBold,
+    fontSize: 16,
+    lineHeight: TITLE_LINE,
+  },
+  kind: {
     paddingHorizontal: 6,
     borderWidth: 1,
     borderRadius: 6,
@@ -172,8 +198,6 @@ const styles = StyleSheet.create({
     textTransform: "uppercase",
   },
   stamp: {
-    flexShrink: 0,
-    marginLeft: "auto",
     fontFamily: fonts.body,
     fontSize: 12,
     lineHeight: 16,

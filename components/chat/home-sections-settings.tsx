@@ -11,6 +11,7 @@ import { useTheme } from "@/shell/ui/use-theme";
 export function HomeSectionsSettings() {
   const { colors } = useTheme();
   const switches = useHomeSections();
+  const sections = HOME_SECTIONS.filter(({ key }) => HOME_SECTION_VIEWS[key]);
   return (
     <View style={styles.settings}>
       <View style={styles.intro}>
@@ -18,10 +19,12 @@ export function HomeSectionsSettings() {
           Главная (Чаты)
         </Text>
         <Text style={[styles.note, { color: colors.text1 }]}>
-          Что показывать над списком бесед. Выбор хранится на этом телефоне.
+          {sections.length > 0
+            ? "Что показывать над списком бесед. Выбор хранится на этом телефоне."
+            : "Выбирать пока не из чего. Разделы, которые можно показать над списком бесед, появятся здесь."}
         </Text>
       </View>
-      {HOME_SECTIONS.filter(({ key }) => HOME_SECTION_VIEWS[key]).map((section) => (
+      {sections.map((section) => (
         <SectionSwitch
           key={section.key}
           section={section}

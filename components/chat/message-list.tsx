@@ -3,12 +3,15 @@ import { createContext, use, useEffect, useLayoutEffect, useRef, useState } from
 import { ActivityIndicator, StyleSheet, Text, View } from "react-native";
 
 import { MessageBubble } from "./message-bubble";
+import { useLowerEdge } from "./use-lower-edge";
 
 import { formatChatDivider, isNewDay } from "@/chat/chat-formatting";
 import type { ChatMessage } from "@/chat/records";
 import { isPendingMessage, type RoomMessages } from "@/chat/room-messages";
 import { latestVoiceId, messagesKeptForVoice } from "@/chat/voice/voice-playback";
 import { useStore } from "@/shell/store";
+import { RowBoundary } from "@/shell/ui/row-boundary";
+import { MessagesSkeleton } from "@/shell/ui/skeletons";
 import { fonts } from "@/shell/ui/theme";
 import { useEachMinute } from "@/shell/use-each-minute";
 import { useTheme } from "@/shell/ui/use-theme";
@@ -45,7 +48,10 @@ export function MessageList({
 }: Props) {
   const { colors } = useTheme();
   const list = useRef<LegendListRef>(null);
+  const holdLowerEdge = useLowerEdge(list);
   const voiceId = useStore(latestVoiceId);
+  // Until it has found its end the list shows nothing, so the placeholder stays. The first message ever had none.
+  const [isPlaced, setIsPlaced] = useState(messages.length === 1);
   const [listed, setListed] = useState(messages);
   if (!isSameOrder(listed, messages)) setListed(messages);
   const newest = messages.at(-1);
@@ -59,31 +65,40 @@ export function MessageList({
   const rowContext: RowContext = { viewerId, showAuthor, onLongPress, onReactionPress };
   return (
     <CurrentMessages value={messages}>
-      <LegendList
-        ref={list}
-        data={listed}
-        extraData={rowContext}
-        keyExtractor={keyOf}
-        renderItem={renderRow}
-        estimatedItemSize={72}
-        alignItemsAtEnd
-        initialScrollAtEnd
-        maintainScrollAtEnd
-        maintainVisibleContentPosition
-        onStartReached={onOldestNear}
-        onStartReachedThreshold={0.4}
-        alwaysRender={{ keys: messagesKeptForVoice(listed, voiceId) }}
-        keyboardShouldPersistTaps="handled"
-        ListHeaderComponent={
-          loadingOlder ? (
-            <View role="progressbar" aria-label="Загружаем сообщения" style={styles.spinner}>
-              <ActivityIndicator color={colors.text1} />
-            </View>
-          ) : null
-        }
-        ListFooterComponent={<View style={styles.end} />}
-        style={styles.list}
-      />
+      <View style={styles.fill}>
+        <LegendList
+          ref={list}
+          onLayout={holdLowerEdge}
+          data={listed}
+          extraData={rowContext}
+          keyExtractor={keyOf}
+          renderItem={renderRow}
+          estimatedItemSize={72}
+          alignItemsAtEnd
+          initialScrollAtEnd
+          maintainScrollAtEnd
+          maintainVisibleContentPosition
+          onStartReached={onOldestNear}
+          onStartReachedThreshold={0.4}
+          alwaysRender={{ keys: messagesKeptForVoice(listed, voiceId) }}
+          keyboardShouldPersistTaps="handled"
+          ListHeaderComponent={
+            loadingOlder ? (
+              <View role="progressbar" aria-label="Загружаем сообщения" style={styles.spinner}>
+                <ActivityIndicator color={colors.text1} />
+              </View>
+            ) : null
+          }
+          ListFooterComponent={<View style={styles.end} />}
+          onLoad={() => setIsPlaced(true)}
+          style={styles.fill}
+        />
+        {isPlaced ? null : (
+          <View style={[StyleSheet.absoluteFill, styles.placeholder]}>
+            <MessagesSkeleton />
+          </View>
+        )}
+      </View>
     </CurrentMessages>
   );
 }
@@ -99,12 +114,30 @@ type ListedRow = { item: ChatMessage; index: number; data: RoomMessages; extraDa
 
 /** The list draws a row again when its place or the context has changed. */
 function renderRow({ item, index, data, extraData }: ListedRow) {
-  return <Row listed={item} index={index} startsDay={isNewDay(data[index - 1], item)} {...extraData} />;
+  const previous = data[index - 1];
+  const startsDay = isNewDay(previous, item);
+  const goesOn = !startsDay && previous?.author.id === item.author.id;
+  return <Row listed={item} index={index} startsDay={startsDay} goesOn={goesOn} {...extraData} />;
 }
 
-type RowProps = RowContext & { listed: ChatMessage; index: number; startsDay: boolean };
+type RowProps = RowContext & {
+  listed: ChatMessage;
+  index: number;
+  startsDay: boolean;
+  /** The message above is by the same author. */
+  goesOn: boolean;
+};
 
-function Row({ listed, index, startsDay, viewerId, ...context }: RowProps) {
+function Row({
+  listed,
+  index,
+  startsDay,
+  goesOn,
+  viewerId,
+  showAuthor,
+  onLongPress,
+  onReactionPress,
+}: RowProps) {
   const current = use(CurrentMessages)[index];
   const message = current?.id === listed.id ? current : listed;
 
@@ -113,9 +146,17 @@ function Row({ listed, index, startsDay, viewerId, ...context }: RowProps) {
   useLayoutEffect(measure, [measure, message]);
 
   return (
-    <View style={styles.row}>
+    <View style={[styles.row, goesOn && styles.goesOn]}>
       {startsDay ? <DayDivider time={message.createdAt} /> : null}
-      <MessageBubble message={message} mine={message.author.id === viewerId} {...context} />
+      <RowBoundary of={message}>
+        <MessageBubble
+          message={message}
+          mine={message.author.id === viewerId}
+          showAuthor={showAuthor}
+          onLongPress={onLongPress}
+          onReactionPress={onReactionPress}
+        />
+      </RowBoundary>
     </View>
   );
 }
@@ -131,13 +172,15 @@ function DayDivider({ time }: { time: string }) {
 }
 
 const styles = StyleSheet.create({
-  list: { flex: 1 },
-  end: { height: 6 },
+  fill: { flex: 1 },
+  placeholder: { pointerEvents: "none" },
+  end: { height: 10 },
   spinner: { padding: 16 },
-  row: { paddingHorizontal: 12, paddingVertical: 4 },
+  row: { paddingHorizontal: 12, paddingTop: 8 },
+  goesOn: { paddingTop: 2 },
   day: {
     alignSelf: "center",
-    marginTop: 8,
+    marginTop: 4,
     marginBottom: 12,
     paddingHorizontal: 12,
     paddingVertical: 4,

@@ -1,5 +1,7 @@
 import { StyleSheet, Text, View } from "react-native";
 
+import { MessageBubble } from "./message-bubble";
+
 import { messageActionFlags } from "@/chat/message-actions";
 import type { ChatMessage } from "@/chat/records";
 import { CHAT_REACTION_EMOJIS } from "@/contracts/catalogue";
@@ -15,6 +17,8 @@ type MessageHandler = (message: ChatMessage) => void;
 
 type Actions = {
   myUserId: string;
+  /** Answers and changes are written in the room's field, which stands there only for those who may write. */
+  canWrite: boolean;
   onReact: (message: ChatMessage, emoji: string) => void;
   onReply: MessageHandler;
   onCopy: MessageHandler;
@@ -31,7 +35,16 @@ type Props = Actions & {
 /** All that can be done with one message. */
 export function MessageMenu({ message, onClose, ...actions }: Props) {
   return (
-    <BottomSheet visible={message !== null} label="Действия с сообщением" onClose={onClose}>
+    <BottomSheet
+      visible={message !== null}
+      label="Действия с сообщением"
+      about={
+        message && (
+          <MessageBubble message={message} mine={message.author.id === actions.myUserId} showAuthor still />
+        )
+      }
+      onClose={onClose}
+    >
       {message ? <MessageActions message={message} {...actions} /> : null}
     </BottomSheet>
   );
@@ -40,6 +53,7 @@ export function MessageMenu({ message, onClose, ...actions }: Props) {
 function MessageActions({
   message,
   myUserId,
+  canWrite,
   onReact,
   onReply,
   onCopy,
@@ -47,7 +61,8 @@ function MessageActions({
   onDelete,
 }: Actions & { message: ChatMessage }) {
   const { colors } = useTheme();
-  const allowed = messageActionFlags(message, myUserId);
+  const { reply, edit, ...others } = messageActionFlags(message, myUserId);
+  const allowed = { ...others, reply: canWrite && reply, edit: canWrite && edit };
   return (
     <>
       <View style={styles.reactions}>
@@ -69,7 +84,9 @@ function MessageActions({
           </View>
         ))}
       </View>
-      <View style={[styles.divider, { backgroundColor: colors.glassBorder }]} />
+      {Object.values(allowed).includes(true) ? (
+        <View style={[styles.divider, { backgroundColor: colors.glassBorder }]} />
+      ) : null}
       {allowed.reply ? <SheetRow label="Ответить" onPress={() => onReply(message)} /> : null}
       {allowed.copy ? <SheetRow label="Копировать текст" onPress={() => onCopy(message)} /> : null}
       {allowed.edit ? <SheetRow label="Изменить" onPress={() => onEdit(message)} /> : null}

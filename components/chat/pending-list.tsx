@@ -1,5 +1,4 @@
-import { LoadFailure } from "./load-failure";
-
+import { LoadFailure } from "@/shell/ui/load-failure";
 import { ChatListSkeleton } from "@/shell/ui/skeletons";
 
 type Props = { error: string | null; retrying: boolean; onRetry: () => void };

@@ -1,5 +1,5 @@
 import { useState } from "react";
-import { StyleSheet, Text, View } from "react-native";
+import { StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 
 import { WarningText } from "./warning-text";
@@ -7,6 +7,7 @@ import { WarningText } from "./warning-text";
 import { officialNotifyLabel, readonlyNotice } from "@/chat/chat-formatting";
 import type { ChatConversation } from "@/chat/records";
 import { ButtonLabel } from "@/shell/ui/button-label";
+import { CentredText } from "@/shell/ui/centred-text";
 import { confirmTap } from "@/shell/ui/haptics";
 import { fonts, hitTarget } from "@/shell/ui/theme";
 import { Touchable } from "@/shell/ui/touchable";
@@ -20,7 +21,9 @@ export function ReadOnlyFooter({ conversation, setMuted }: Props) {
   const { bottom } = useSafeAreaInsets();
   return (
     <View style={[styles.footer, { borderTopColor: colors.glassBorder, paddingBottom: bottom + 12 }]}>
-      <Text style={[styles.notice, { color: colors.text1 }]}>{readonlyNotice(conversation)}</Text>
+      <CentredText style={[styles.notice, { color: colors.text1 }]}>
+        {readonlyNotice(conversation)}
+      </CentredText>
       {conversation.official ? <NotificationSwitch muted={conversation.muted} setMuted={setMuted} /> : null}
     </View>
   );
@@ -76,7 +79,7 @@ const styles = StyleSheet.create({
     paddingTop: 12,
     borderTopWidth: StyleSheet.hairlineWidth,
   },
-  notice: { maxWidth: 360, fontFamily: fonts.body, fontSize: 14, lineHeight: 20, textAlign: "center" },
+  notice: { maxWidth: 360, fontFamily: fonts.body, fontSize: 14, lineHeight: 20 },
   switch: {
     minHeight: hitTarget,
     paddingHorizontal: 20,

@@ -1,6 +1,5 @@
-import { StyleSheet, Text, View } from "react-native";
+import { StyleSheet, View } from "react-native";
 
-import { LoadFailure } from "./load-failure";
 import { MessageList } from "./message-list";
 
 import { canOpenMessageMenuWhileRecording } from "@/chat/message-actions";
@@ -8,6 +7,8 @@ import type { ChatMessage } from "@/chat/records";
 import type { RoomParts } from "@/chat/room/use-chat-room";
 import { SupportLink } from "@/components/support/support-link";
 import { useStore } from "@/shell/store";
+import { CentredText } from "@/shell/ui/centred-text";
+import { LoadFailure } from "@/shell/ui/load-failure";
 import { MessagesSkeleton } from "@/shell/ui/skeletons";
 import { fonts } from "@/shell/ui/theme";
 import { useTheme } from "@/shell/ui/use-theme";
@@ -21,14 +22,14 @@ export function RoomBody({ room, composer, commands, viewerId, onOpenMenu }: Pro
   const { colors } = useTheme();
   const conversation = useStore(room.conversation);
   const messages = useStore(room.messages);
-  const { running, error } = useStore(room.loading);
+  const failure = useStore(room.failure);
   const loadingOlder = useStore(room.loadingOlder);
   const recording = useStore(composer.recording);
 
   if (!conversation) {
-    if (!error) return <MessagesSkeleton />;
+    if (!failure) return <MessagesSkeleton />;
     return (
-      <LoadFailure message={error} retrying={running} onRetry={() => void room.load()}>
+      <LoadFailure {...failure} onRetry={() => void room.load()}>
         <SupportLink from="chat" />
       </LoadFailure>
     );
@@ -36,7 +37,9 @@ export function RoomBody({ room, composer, commands, viewerId, onOpenMenu }: Pro
   if (messages.length === 0) {
     return (
       <View style={styles.empty}>
-        <Text style={[styles.emptyText, { color: colors.text1 }]}>Сообщений пока нет. Напишите первым.</Text>
+        <CentredText style={[styles.emptyText, { color: colors.text1 }]}>
+          Сообщений пока нет. Напишите первым.
+        </CentredText>
       </View>
     );
   }
@@ -55,5 +58,5 @@ export function RoomBody({ room, composer, commands, viewerId, onOpenMenu }: Pro
 
 const styles = StyleSheet.create({
   empty: { flex: 1, justifyContent: "flex-end", padding: 24 },
-  emptyText: { fontFamily: fonts.body, fontSize: 15, lineHeight: 22, textAlign: "center" },
+  emptyText: { fontFamily: fonts.body, fontSize: 15, lineHeight: 22 },
 });

@@ -1,6 +1,8 @@
 import { router } from "expo-router";
 import { StyleSheet, Text, useWindowDimensions, View } from "react-native";
 
+import { headerButtonsWidth } from "./room-header-buttons";
+
 import { isOnline } from "@/chat/presence";
 import type { ChatConversation } from "@/chat/records";
 import type { ChatRoom } from "@/chat/room/chat-room";
@@ -12,8 +14,8 @@ import { Touchable } from "@/shell/ui/touchable";
 import { useTheme } from "@/shell/ui/use-theme";
 import { useEachMinute } from "@/shell/use-each-minute";
 
-/** What the navigation keeps for the way back and the buttons on the right. */
-const HEADER_BUTTONS_WIDTH = 96;
+/** What the navigation keeps for the way back and its margins. */
+const HEADER_EDGES_WIDTH = 96;
 /** The header doesn't grow with the phone's font size. */
 const FONT_SCALE_MAX = 1.4;
 
@@ -28,7 +30,8 @@ export function RoomTitle({ room }: { room: ChatRoom }) {
   const direct = conversation?.kind === "direct";
   const typing = typingName && (direct ? "печатает…" : `${typingName} печатает…`);
   const label = [conversation?.title, typingName ? "печатает" : presence].filter(Boolean).join(", ");
-  const shape = [styles.row, { maxWidth: width - HEADER_BUTTONS_WIDTH }];
+  const buttonsWidth = conversation ? headerButtonsWidth(conversation) : 0;
+  const shape = [styles.row, { maxWidth: width - HEADER_EDGES_WIDTH - buttonsWidth }];
 
   const content = (
     <>

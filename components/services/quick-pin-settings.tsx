@@ -1,12 +1,15 @@
-import { useState } from "react";
+import { useEffect, useLayoutEffect, useRef, useState } from "react";
 import { StyleSheet, Text, View } from "react-native";
 
+import { topOnScreen } from "@/platform/place-on-screen";
 import type { Service } from "@/services/catalogue";
 import { isPinned, pinnableServices, QUICK_PIN_LIMIT, type QuickPin } from "@/services/quick-pins";
 import { quickPinsStore, useQuickPins, type QuickPinsStore } from "@/services/quick-pins-store";
+import { DOUBLE_PRESS_MS } from "@/shell/double-press";
 import { Button } from "@/shell/ui/button";
 import { Card } from "@/shell/ui/card";
 import { CheckMark } from "@/shell/ui/check-mark";
+import { usePage } from "@/shell/ui/scrolling-page";
 import { fonts, hitTarget } from "@/shell/ui/theme";
 import { Touchable } from "@/shell/ui/touchable";
 import { useTheme } from "@/shell/ui/use-theme";
@@ -16,21 +19,40 @@ type Props = { services: readonly Service[]; store?: QuickPinsStore };
 /** Chooses the services of the quick bar and their order. */
 export function QuickPinSettings({ services, store = quickPinsStore }: Props) {
   const { colors } = useTheme();
+  const page = usePage();
   const pins = useQuickPins(store);
   const [unfolded, setUnfolded] = useState(false);
-  const [notice, setNotice] = useState<string | null>(null);
+  /** Anew after each press, so that what it changed is seen to. */
+  const [answer, setAnswer] = useState<{ refused: string | null }>({ refused: null });
+  const notice = useRef<Text>(null);
+  const lastToggle = useRef(-Infinity);
+
+  // A pin goes to the top of the list, and the first one brings the bar: what stands below stays where it is.
+  const end = useRef<View>(null);
+  const endStood = useRef<number | null>(null);
+  const holdEnd = () => {
+    endStood.current = topOnScreen(end.current);
+  };
+  useLayoutEffect(() => {
+    if (endStood.current !== null) page.putBack(end.current, endStood.current);
+    endStood.current = null;
+  }, [pins, answer, page]);
+  useEffect(() => {
+    if (answer.refused !== null) page.reveal(notice.current);
+  }, [answer, page]);
 
   const fold = () => {
     setUnfolded(!unfolded);
-    setNotice(null);
+    setAnswer({ refused: null });
   };
   const toggle = async (service: Service) => {
+    // The first half of a double press has put another service under the finger.
+    if (Date.now() - lastToggle.current < DOUBLE_PRESS_MS) return;
+    lastToggle.current = Date.now();
+    holdEnd();
     const outcome = await store.toggle(service);
-    setNotice(
-      outcome === "full"
-        ? `Сверху помещается ${QUICK_PIN_LIMIT} сервисов. Открепите один, чтобы закрепить «${service.name}».`
-        : null,
-    );
+    holdEnd();
+    setAnswer({ refused: outcome === "full" ? service.name : null });
   };
 
   return (
@@ -56,17 +78,26 @@ export function QuickPinSettings({ services, store = quickPinsStore }: Props) {
           ? `Закрепите до ${QUICK_PIN_LIMIT} сервисов — они встанут полосой сверху на всех вкладках.`
           : "Полоса сверху на всех вкладках. В переписке, звонке и сканере её нет — там место занято делом."}
       </Text>
-      {notice !== null ? (
-        <Text role="alert" accessibilityLiveRegion="polite" style={[styles.notice, { color: colors.text0 }]}>
-          {notice}
+      {answer.refused !== null ? (
+        <Text
+          ref={notice}
+          role="alert"
+          accessibilityLiveRegion="polite"
+          style={[styles.notice, { color: colors.text0 }]}
+        >
+          {`Сверху помещается ${QUICK_PIN_LIMIT} сервисов. Открепите один, чтобы закрепить «${answer.refused}».`}
         </Text>
       ) : null}
       {unfolded ? <PinList pins={pins} services={services} store={store} onToggle={toggle} /> : null}
+      <View ref={end} />
     </Card>
   );
 }
 
-type PinListProps = Required<Props> & { pins: readonly QuickPin[]; onToggle: (service: Service) => void };
+type PinListProps = Required<Props> & {
+  pins: readonly QuickPin[];
+  onToggle: (service: Service) => void;
+};
 
 /** The pinned services in their order, then those that can still be pinned. */
 function PinList({ pins, services, store, onToggle }: PinListProps) {

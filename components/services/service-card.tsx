@@ -1,4 +1,4 @@
-import { StyleSheet, Text, View } from "react-native";
+import { StyleSheet, Text, useWindowDimensions, View } from "react-native";
 
 import { ServiceIcon } from "./service-icon";
 
@@ -9,11 +9,17 @@ import { fonts, radius } from "@/shell/ui/theme";
 import { Touchable } from "@/shell/ui/touchable";
 import { useTheme } from "@/shell/ui/use-theme";
 
+const DESCRIPTION_LINES = 3;
+const DESCRIPTION_LINE = 16;
+
 type Props = { service: Service; onPress: (service: Service) => void };
 
 export function ServiceCard({ service, onPress }: Props) {
   const { colors } = useTheme();
   const { slug, name, description, status } = service;
+  // The content stands at the bottom: with the same room for each text, neighbours have their icons on one line.
+  const { fontScale } = useWindowDimensions();
+  const room = Math.round(DESCRIPTION_LINES * fontScale) * DESCRIPTION_LINE * fontScale;
   const tile = [styles.tile, { backgroundColor: colors.glass, borderColor: colors.glassBorder }];
   const content = (
     <>
@@ -23,7 +29,7 @@ export function ServiceCard({ service, onPress }: Props) {
       <Text android_hyphenationFrequency="normal" style={[styles.name, { color: colors.text0 }]}>
         {name}
       </Text>
-      <Text style={[styles.description, { color: colors.text1 }]}>{description}</Text>
+      <Text style={[styles.description, { minHeight: room, color: colors.text1 }]}>{description}</Text>
     </>
   );
 
@@ -71,5 +77,5 @@ const styles = StyleSheet.create({
     lineHeight: 14,
   },
   name: { fontFamily: fonts.bodyBold, fontSize: 16, lineHeight: 21 },
-  description: { fontFamily: fonts.body, fontSize: 12, lineHeight: 16 },
+  description: { fontFamily: fonts.body, fontSize: 12, lineHeight: DESCRIPTION_LINE },
 });

@@ -4,6 +4,7 @@ import { ServiceCard } from "./service-card";
 
 import type { Service } from "@/services/catalogue";
 import { openService } from "@/services/open-service";
+import { RowBoundary } from "@/shell/ui/row-boundary";
 import { appVariant } from "@/shell/variant/app-variant";
 
 /** Apart from the screen, so that its errors, flags and pins leave the tiles alone. */
@@ -14,7 +15,9 @@ export function ServiceGrid({ services }: { services: readonly Service[] }) {
     <View style={styles.grid}>
       {services.map((service) => (
         <View key={service.id} style={styles.cell}>
-          <ServiceCard service={service} onPress={open} />
+          <RowBoundary of={service}>
+            <ServiceCard service={service} onPress={open} />
+          </RowBoundary>
         </View>
       ))}
       {/* Keeps a last tile that stands alone as narrow as the others. */}

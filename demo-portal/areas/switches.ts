@@ -1,6 +1,7 @@
 import type { Portal, Seed } from "../portal";
 import { isRecord } from "../server/exchange";
 import { readNumber, readOneOf, readText } from "../server/input";
+import { PortalError } from "../server/portal-error";
 
 /** The switches under /demo, which need no token. */
 export function switchesArea(portal: Portal, size: Omit<Seed, "kind">): void {
@@ -42,6 +43,14 @@ export function switchesArea(portal: Portal, size: Omit<Seed, "kind">): void {
     const userId = readMemberId(body.userId);
     if (readOneOf(body.action, "action", ["expire", "revoke"]) === "expire") tokens.expireAccess(userId);
     else tokens.revokeAll(userId);
+  });
+
+  routes.page("POST /demo/state", (exchange) => {
+    for (const [name, value] of Object.entries(exchange.json())) {
+      const force = portal.forces.get(name);
+      if (!force) throw new PortalError(400, `${name}: такого состояния нет`);
+      force(value);
+    }
   });
 
   routes.page("POST /demo/push", (exchange) => {

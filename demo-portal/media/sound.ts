@@ -1,4 +1,5 @@
 import { numbersFrom, pick } from "./pictures";
+import { wavFile } from "./wav";
 
 const RATE = 11_025;
 const NOTE_SECONDS = 0.4;
@@ -17,13 +18,18 @@ export function tune(key: string, seconds: number): Tune {
 }
 
 function compose(key: string, seconds: number): Tune {
+  const samples = melody(key, seconds, RATE);
+  return { bytes: wavFile(samples, RATE), waveform: levels(samples) };
+}
+
+export function melody(key: string, seconds: number, rate: number): Int16Array {
   const next = numbersFrom(key);
   const notes = Array.from({ length: Math.ceil(seconds / NOTE_SECONDS) }, () => ({
     pitch: pick(SCALE, next()),
     force: 0.25 + 0.75 * next(),
   }));
-  const samples = Int16Array.from({ length: seconds * RATE }, (_, index) => {
-    const time = index / RATE;
+  return Int16Array.from({ length: seconds * rate }, (_, index) => {
+    const time = index / rate;
     const note = notes[Math.floor(time / NOTE_SECONDS)];
     if (!note) return 0;
     const sinceStart = time % NOTE_SECONDS;
@@ -31,27 +37,6 @@ function compose(key: string, seconds: number): Tune {
     const turn = 2 * Math.PI * note.pitch * time;
     return Math.round(9000 * loudness * (Math.sin(turn) + 0.3 * Math.sin(2 * turn)));
   });
-  return {
-    bytes: Buffer.concat([wavHeader(samples.length * 2), Buffer.from(samples.buffer)]),
-    waveform: levels(samples),
-  };
-}
-
-function wavHeader(size: number): Buffer {
-  const header = Buffer.alloc(44);
-  header.write("RIFF", 0, "latin1");
-  header.writeUInt32LE(size + 36, 4);
-  header.write("WAVEfmt ", 8, "latin1");
-  header.writeUInt32LE(16, 16);
-  header.writeUInt16LE(1, 20);
-  header.writeUInt16LE(1, 22);
-  header.writeUInt32LE(RATE, 24);
-  header.writeUInt32LE(RATE * 2, 28);
-  header.writeUInt16LE(2, 32);
-  header.writeUInt16LE(16, 34);
-  header.write("data", 36, "latin1");
-  header.writeUInt32LE(size, 40);
-  return header;
 }
 
 function levels(samples: Int16Array): number[] {

@@ -2,7 +2,8 @@ import type { StoredMember } from "../members";
 import { type Exchange } from "./exchange";
 import { PortalError } from "./portal-error";
 
-export type GuestHandler = (exchange: Exchange) => unknown;
+/** Null for whoever isn't signed in. */
+export type GuestHandler = (exchange: Exchange, member: StoredMember | null) => unknown;
 export type MemberHandler = (exchange: Exchange, member: StoredMember) => unknown;
 
 type Route = { method: string; segments: string[] } & (

@@ -1,3 +1,5 @@
+import * as v from "valibot";
+
 import { createApiClient } from "./api-client";
 import type { HttpOperation } from "./http";
 
@@ -36,11 +38,25 @@ test("a request carries the token and its body as JSON", async () => {
   });
 });
 
+test("a reply without a body is a success", async () => {
+  await expect(open([{ status: 204 }]).api.request("/x")).resolves.toBeUndefined();
+});
+
+const named = v.object({ name: v.string() });
+
+test("a reply is read by its schema", async () => {
+  const { api } = open([{ status: 200, text: '{"name":"Анна","new":1}' }]);
+  await expect(api.request("/x", { reply: named })).resolves.toEqual({ name: "Анна" });
+});
+
 test.each([
-  [{ status: 204 }, undefined],
-  [{ status: 200, text: "plain" }, "plain"],
-])("%p gives %p", async (answer, expected) => {
-  await expect(open([answer]).api.request("/x")).resolves.toBe(expected);
+  ["a page instead of JSON", "<html>Ведутся работы</html>"],
+  ["another record", '{"title":"Анна"}'],
+  ["nothing", ""],
+])("a success with %s is a failure of the server", async (_case, text) => {
+  jest.spyOn(console, "warn").mockImplementation();
+  const { api } = open([{ status: 200, text }]);
+  await expect(api.request("/x", { reply: named })).rejects.toMatchObject({ name: "ApiError", status: 502 });
 });
 
 test.each([

@@ -1,4 +1,7 @@
+import * as v from "valibot";
+
 import { sendHttp, type HttpOperation } from "./http";
+import type { Schema } from "./schema";
 
 import type { RefreshResult } from "@/shell/session/token-authority";
 import { singleFlight } from "@/shell/single-flight";
@@ -12,10 +15,16 @@ export type ApiRequest = {
   signal?: AbortSignal;
 };
 
-export type ApiClient = {
-  /** The parsed reply. Fails with ApiError for a reply that is not 2xx, with the HTTP failure when none came. */
-  request: <T = unknown>(path: string, request?: ApiRequest) => Promise<T>;
+/**
+ * The parsed reply, checked by the schema in `reply`. Fails with ApiError for a reply that is not 2xx and for one
+ * that makes no sense, with the HTTP failure when none came.
+ */
+export type ApiOperation = {
+  <T>(path: string, request: ApiRequest & { reply: Schema<T> }): Promise<T>;
+  (path: string, request?: ApiRequest): Promise<unknown>;
 };
+
+export type ApiClient = { request: ApiOperation };
 
 export class ApiError extends Error {
   override readonly name = "ApiError";
@@ -72,11 +81,11 @@ export function createApiClient(options: Options): ApiClient {
   const sharedRefresh = singleFlight(session.refresh);
 
   return {
-    async request<T>(path: string, request: ApiRequest = {}) {
+    async request(path: string, { reply, ...request }: ApiRequest & { reply?: Schema<unknown> } = {}) {
       const signIn = session.signInMark?.();
       try {
-        // What a path answers is the portal's contract, which the calling client states.
-        return (await exchange(path, request, signIn)) as T;
+        const body = await exchange(path, request, signIn);
+        return reply ? checkReply(path, reply, body) : body;
       } catch (error) {
         throw session.signInMark?.() === signIn ? error : new FormerMemberError();
       }
@@ -110,12 +119,27 @@ export function createApiClient(options: Options): ApiClient {
       }
     }
 
-    const body = parseBody(await reply.text());
+    const { body, isJson } = parseBody(await reply.text());
     if (reply.status < 200 || reply.status > 299) {
       throw new ApiError(reply.status, errorMessage(reply.status, body), body);
     }
+    // Text that is no JSON comes from something in between: a maintenance page, a network's sign-in.
+    if (!isJson) throw nonsense(body);
     return body;
   }
+}
+
+function checkReply(path: string, schema: Schema<unknown>, body: unknown): unknown {
+  const result = v.safeParse(schema, body);
+  if (result.success) return result.output;
+  const [issue] = result.issues;
+  console.warn("[api] unexpected reply", path.split("?")[0], v.getDotPath(issue) ?? "", issue.expected);
+  throw nonsense(body);
+}
+
+/** A reply that came as a success and isn't one: for the member, the server is in trouble. */
+function nonsense(body: unknown): ApiError {
+  return new ApiError(502, "Сервер вернул неожиданный ответ", body);
 }
 
 function encode({ method = "GET", headers, body, signal }: ApiRequest, accessToken: string | null) {
@@ -133,12 +157,12 @@ function encode({ method = "GET", headers, body, signal }: ApiRequest, accessTok
   };
 }
 
-function parseBody(text: string): unknown {
-  if (text === "") return undefined;
+function parseBody(text: string): { body: unknown; isJson: boolean } {
+  if (text === "") return { body: undefined, isJson: true };
   try {
-    return JSON.parse(text);
+    return { body: JSON.parse(text), isJson: true };
   } catch {
-    return text;
+    return { body: text, isJson: false };
   }
 }
 

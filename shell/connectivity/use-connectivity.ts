@@ -45,19 +45,22 @@ export function useConnectivity(): Connectivity {
   return useStore(connectivity);
 }
 
+type OnChange = (previous: Connectivity, current: Connectivity) => void;
+
+/** Calls `onChange` once for every change until the result is called. */
+export function onConnectivityChange(onChange: OnChange): () => void {
+  let previous = connectivity.get();
+  return connectivity.subscribe(() => {
+    const current = connectivity.get();
+    onChange(previous, current);
+    previous = current;
+  });
+}
+
 /** Calls the latest `onChange` once for every change. */
-export function useConnectivityChange(
-  onChange: (previous: Connectivity, current: Connectivity) => void,
-): void {
+export function useConnectivityChange(onChange: OnChange): void {
   const tell = useEffectEvent(onChange);
-  useEffect(() => {
-    let previous = connectivity.get();
-    return connectivity.subscribe(() => {
-      const current = connectivity.get();
-      tell(previous, current);
-      previous = current;
-    });
-  }, []);
+  useEffect(() => onConnectivityChange((previous, current) => tell(previous, current)), []);
 }
 
 /** Loads a failed screen again each time the device comes back online. */

@@ -3,16 +3,18 @@ import { act, renderHook } from "@testing-library/react-native";
 import { shouldShowOnboarding, useOnboardingGate, type OnboardingGate } from "./onboarding-gate";
 import { OnboardingGateProvider } from "./onboarding-gate-provider";
 
-const owes = { gender: null, spiritualStage: null };
-const owesStage = { gender: "male", spiritualStage: null };
-const owesGender = { gender: "", spiritualStage: "seeker" as const };
-const owesNothing = { gender: "female", spiritualStage: "yogi" as const };
+const owes = { gender: null, spiritualStage: null, answersKnown: true };
+const owesStage = { ...owes, gender: "male" };
+const owesGender = { ...owes, gender: "", spiritualStage: "seeker" as const };
+const owesNothing = { ...owes, gender: "female", spiritualStage: "yogi" as const };
+const unreadable = { ...owes, answersKnown: false };
 
 test.each([
   { status: "signed", user: owes, dismissal: null, shown: true },
   { status: "signed", user: owesStage, dismissal: null, shown: true },
   { status: "signed", user: owesGender, dismissal: null, shown: true },
   { status: "signed", user: owesNothing, dismissal: null, shown: false },
+  { status: "signed", user: unreadable, dismissal: null, shown: false },
   { status: "signed", user: null, dismissal: null, shown: false },
   { status: "signed", user: owes, dismissal: "deferred", shown: false },
   { status: "signed", user: owes, dismissal: "done", shown: false },

@@ -13,10 +13,11 @@ export type OnboardingGate = {
   complete: () => void;
 };
 
-type Member = Pick<SessionUser, "gender" | "spiritualStage">;
+type Member = Pick<SessionUser, "gender" | "spiritualStage" | "answersKnown">;
 
-export function needsOnboarding({ gender, spiritualStage }: Member): boolean {
-  return !gender || !spiritualStage;
+/** Asked on a guess, the questionnaire would replace answers that the member has given. */
+export function needsOnboarding({ gender, spiritualStage, answersKnown }: Member): boolean {
+  return answersKnown && (!gender || !spiritualStage);
 }
 
 type GateState = { status: SessionStatus; user: Member | null; dismissal: Dismissal };

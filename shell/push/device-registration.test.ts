@@ -73,7 +73,7 @@ test("a registered phone is known to the server and remembered for the sign-out"
     body: { token: "token-1" },
     signal: expect.any(AbortSignal),
   });
-  expect(mockDevice.stored.size).toBe(0);
+  expect(mockDevice.stored.has(STORED)).toBe(false);
   expect(mockDeleteToken).not.toHaveBeenCalled();
 });
 
@@ -121,18 +121,49 @@ test("a failed request keeps the token registered before", async () => {
   expect(mockDevice.stored.get(STORED)).toBe("older");
 });
 
-describe("after a sign-out that the server didn't hear of", () => {
+const answerLater = () => {
+  let answer = () => undefined as void;
+  request.mockReturnValueOnce(new Promise((resolve) => (answer = () => resolve(undefined))));
+  return () => answer();
+};
+
+async function signOutWhileRegistering(): Promise<void> {
+  const answer = answerLater();
+  const registered = registerThisDevice(api);
+  await jest.advanceTimersByTimeAsync(0);
+  await unregisterDevice(api, 2000);
+  answer();
+  await registered;
+}
+
+/** The ways in which a sign-in ends while the server still has this phone for the member. */
+const endings: [string, () => Promise<unknown>][] = [
+  [
+    "a sign-out that the server didn't hear of",
+    async () => {
+      await registerThisDevice(api);
+      answerLater();
+      const signedOut = unregisterDevice(api, 2000);
+      await jest.advanceTimersByTimeAsync(2000);
+      await signedOut;
+    },
+  ],
+  ["the server's end of the sign-in", () => registerThisDevice(api)],
+  ["a sign-out during the first registration", signOutWhileRegistering],
+  [
+    "a sign-out during a later registration",
+    async () => {
+      await registerThisDevice(api);
+      await signOutWhileRegistering();
+    },
+  ],
+];
+
+describe.each(endings)("after %s", (_ending, end) => {
   beforeEach(async () => {
     jest.useFakeTimers();
-    mockDevice.stored.set(STORED, "token-1");
-    request.mockReturnValueOnce(new Promise(() => undefined));
-    const done = unregisterDevice(api, 2000);
-    await jest.advanceTimersByTimeAsync(2000);
-    await done;
-    expect(mockDevice.stored.has(STORED)).toBe(false);
+    await end();
     request.mockClear();
-    await unregisterDevice(api, 2000);
-    expect(request).not.toHaveBeenCalled();
   });
   afterEach(() => jest.useRealTimers());
 
@@ -143,6 +174,7 @@ describe("after a sign-out that the server didn't hear of", () => {
     expect(mockDeleteToken).toHaveBeenCalledTimes(2);
     await forgetFormerMember();
     expect(mockDeleteToken).toHaveBeenCalledTimes(2);
+    expect(mockDevice.stored.has(STORED)).toBe(false);
   });
 
   test("the next member is registered under a token that nothing takes away any more", async () => {
@@ -155,17 +187,18 @@ describe("after a sign-out that the server didn't hear of", () => {
     expect(request).not.toHaveBeenCalled();
     giveUp();
     await registered;
-    await forgetFormerMember();
     expect(mockDevice.stored.get(STORED)).toBe("token-2");
-    expect(mockDeleteToken).toHaveBeenCalledTimes(1);
   });
 
   test("a token that could not be given up stays with the next member", async () => {
-    mockDeleteToken.mockRejectedValueOnce(new Error("SERVICE_NOT_AVAILABLE"));
-    await registerThisDevice(api);
+    mockDeleteToken.mockRejectedValue(new Error("SERVICE_NOT_AVAILABLE"));
     await forgetFormerMember();
+    await registerThisDevice(api);
     expect(mockDevice.stored.get(STORED)).toBe("token-1");
-    expect(mockDeleteToken).toHaveBeenCalledTimes(1);
+    mockDeleteToken.mockReset();
+    await unregisterDevice(api, 2000);
+    await forgetFormerMember();
+    expect(mockDeleteToken).not.toHaveBeenCalled();
   });
 });
 

@@ -32,14 +32,19 @@ export const CALLS_CHANNEL_ID = "calls";
 const DEVICE_PATH = "/notifications/devices";
 const TOKEN_KEY = "talinkora.push.device-token";
 
-/** Whether the server may still send a signed-out member's messages to the token that this phone has now. */
-const formerMembersToken = createPersistedStore({
+const RECEIVERS = ["nobody", "member", "former-member"] as const;
+
+/** Whose messages the server may send to the push token that this phone has now. */
+const receiver = createPersistedStore<(typeof RECEIVERS)[number]>({
   storage: secureStorage,
-  key: "talinkora.push.former-members-token",
-  initial: false,
-  parse: (text) => text === "true",
+  key: "talinkora.push.receiver",
+  initial: "nobody",
+  parse: (text) => RECEIVERS.find((known) => known === text) ?? "nobody",
   serialize: String,
 });
+
+let latestRegistration = 0;
+let registrationsUnderWay = 0;
 
 const status = createStore<PushRegistrationStatus>("unknown");
 export const pushRegistration = status.get;
@@ -47,36 +52,54 @@ export const setPushRegistration = status.set;
 export const subscribePushRegistration = status.subscribe;
 
 export async function registerDevice(api: ApiClient, body: DeviceRegistration): Promise<void> {
-  await api.request(DEVICE_PATH, { method: "POST", body });
-  // The token is this member's from now on.
-  await formerMembersToken.update(() => false);
-  await secureStorage.setItem(TOKEN_KEY, body.token);
+  // From now on, whether or not an answer comes.
+  await receiver.update(() => "member");
+  const own = ++latestRegistration;
+  registrationsUnderWay += 1;
+  try {
+    await api.request(DEVICE_PATH, { method: "POST", body });
+  } finally {
+    registrationsUnderWay -= 1;
+  }
+  // A late answer may belong to a member who is gone.
+  if (own === latestRegistration) await secureStorage.setItem(TOKEN_KEY, body.token);
 }
 
 /** Part of signing out: never fails, and gives the server no longer than the limit. */
 export async function unregisterDevice(api: ApiClient, limitMs: number): Promise<void> {
   const token = await secureStorage.getItem(TOKEN_KEY).catch(() => null);
   if (!token) return;
+  // One that is still on its way may reach the server last.
+  const isLastWord = registrationsUnderWay === 0;
   const limit = new AbortController();
   const request = api.request(DEVICE_PATH, { method: "DELETE", body: { token }, signal: limit.signal });
   const answer = await settleWithin(request, limitMs);
   limit.abort();
-  if (!answer?.ok) await formerMembersToken.update(() => true);
+  if (answer?.ok && isLastWord) await receiver.update(() => "nobody");
   await secureStorage.deleteItem(TOKEN_KEY).catch(() => undefined);
 }
 
 /**
- * After a sign-out that the server didn't hear of, the push service has to forget the token itself, or the
- * phone goes on showing that member's messages. It needs a connection for that: ask again until it has worked.
+ * For a phone on which nobody is signed in. Where the server may still send it the former member's messages, the
+ * push service has to forget the token itself. It needs a connection for that: ask again until it has worked.
  */
-export const forgetFormerMember = singleFlight(async () => {
-  if (!(await formerMembersToken.load())) return;
+export function forgetFormerMember(): Promise<void> {
+  forgetting = receiver
+    .update((whose) => (whose === "member" ? "former-member" : whose))
+    .then(giveUpFormerToken);
+  return forgetting;
+}
+let forgetting = Promise.resolve();
+
+const giveUpFormerToken = singleFlight(async () => {
+  if ((await receiver.load()) !== "former-member") return;
   try {
     await deletePushToken();
   } catch {
     return;
   }
-  await formerMembersToken.update(() => false);
+  await secureStorage.deleteItem(TOKEN_KEY).catch(() => undefined);
+  await receiver.update(() => "nobody");
 });
 
 export async function createChannels(): Promise<void> {
@@ -121,7 +144,8 @@ async function attemptRegistration(
   isCancelled: () => boolean,
 ): Promise<PushRegistrationStatus> {
   // Under way or still to come, it would otherwise take the token that is registered now.
-  await forgetFormerMember();
+  await forgetting;
+  await giveUpFormerToken();
   try {
     await createChannels();
     const permitted = await notificationsPermitted();

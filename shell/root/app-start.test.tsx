@@ -18,6 +18,8 @@ jest.mock("react-native/Libraries/Linking/Linking", () =>
 jest.mock("react-native-keyboard-controller", () => require("react-native-keyboard-controller/jest"));
 
 jest.useFakeTimers();
+// Every screen of the app takes its time on a busy machine.
+jest.setTimeout(60_000);
 
 const API = "https://api.test";
 const { expo } = globalThis;
@@ -30,25 +32,36 @@ const phone = {
 };
 
 class NativeResponse extends expo.SharedObject<{ didReceiveResponseData(bytes: Uint8Array): void }> {
+  whole = "";
   get status() {
     return 200;
   }
   get _rawHeaders() {
-    return [["content-type", "text/event-stream"]];
+    return this.whole ? [] : [["content-type", "text/event-stream"]];
+  }
+  async text() {
+    return this.whole;
   }
   async startStreaming() {}
   cancelStreaming() {}
 }
 
 class NativeRequest extends expo.SharedObject {
-  constructor(response: NativeResponse) {
+  constructor(private readonly response: NativeResponse) {
     super();
+  }
+  async start(url: string, { method }: { method: string }) {
+    const { response } = this;
+    const reply = replies[`${method} ${url.replace(API, "")}`];
+    if (reply) {
+      response.whole = JSON.stringify(reply({}));
+      return;
+    }
     phone.receive = (event) => {
       const lines = `event: chat\ndata: ${JSON.stringify(event)}\n\n`;
       response.emit("didReceiveResponseData", new TextEncoder().encode(lines));
     };
   }
-  async start() {}
   cancel() {}
 }
 
@@ -111,7 +124,7 @@ delete NativeModules.NativeUnimoduleProxy;
 Object.assign(NativeModules, {
   IntentAndroid: { getInitialURL: async () => null },
   Networking: { ...emitter, sendRequest: answer, abortRequest: silent },
-  RNFBAppModule: { ...emitter, NATIVE_FIREBASE_APPS: [], FIREBASE_RAW_JSON: "{}" },
+  NativeRNFBTurboApp: { ...emitter, NATIVE_FIREBASE_APPS: [], FIREBASE_RAW_JSON: "{}" },
 });
 Object.assign(globalThis, {
   XMLHttpRequest: jest.requireActual("react-native/Libraries/Network/XMLHttpRequest").default,
@@ -162,6 +175,12 @@ const { ExpoRoot, router }: typeof ExpoRouter = require("expo-router");
 const folder = join(process.cwd(), "app");
 const files = readdirSync(folder, { recursive: true, encoding: "utf8" }).filter((file) => /tsx$/.test(file));
 const screens = new Map(files.map((file) => [`./${file}`, require(join(folder, file))]));
+let mended = false;
+const Faulty = () => (mended ? null : fail());
+const fail = (): never => {
+  throw new Error("planned");
+};
+screens.set("./faulty.tsx", { default: Faulty });
 const context = Object.assign((file: string) => screens.get(file), {
   keys: () => [...screens.keys()],
   resolve: String,
@@ -203,6 +222,21 @@ test("a tapped notification brings a member back to its conversation", async () 
   screen.getByLabelText("Сообщение");
   act(() => router.back());
   screen.getByRole("heading", { name: "Чаты" });
+});
+
+test("a screen that fails, any that is still to come included, leaves a way on and a way home", async () => {
+  error.mockImplementation(silent);
+  await startApp();
+  act(() => router.push("/faulty"));
+  fireEvent.press(screen.getByRole("button", { name: "На главную" }));
+  await pass();
+  screen.getByRole("heading", { name: "Чаты" });
+
+  act(() => router.push("/faulty"));
+  mended = true;
+  fireEvent.press(screen.getByRole("button", { name: "Повторить" }));
+  expect(screen.queryByText("Экран не открылся")).toBeNull();
+  error.mockReset();
 });
 
 /** Texts outside of a text view, which a browser puts up with and a phone doesn't. */

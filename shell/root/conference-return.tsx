@@ -2,17 +2,23 @@ import { router } from "expo-router";
 import { useEffect } from "react";
 
 import { pendingConference } from "@/shell/conference/pending-conference";
+import { useOnboardingGate } from "@/shell/onboarding/onboarding-gate";
 import { useSession } from "@/shell/session/session-context";
 
-/** Takes a guest who had to sign in first back to the invitation they accepted. Draws nothing. */
+/**
+ * Takes a guest who had to sign in first, or to answer the questionnaire, back to the invitation they accepted.
+ * Draws nothing.
+ */
 export function ConferenceReturn() {
   const { status } = useSession();
+  const { visible } = useOnboardingGate();
 
   useEffect(() => {
-    if (status !== "signed") return;
+    if (status !== "signed" || visible) return;
     const token = pendingConference.take();
-    if (token !== null) router.replace({ pathname: "/j/[token]", params: { token } });
-  }, [status]);
+    // On top of the tabs, where the way back from the conference leads.
+    if (token !== null) router.navigate({ pathname: "/j/[token]", params: { token } });
+  }, [status, visible]);
 
   return null;
 }

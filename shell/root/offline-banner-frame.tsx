@@ -1,8 +1,9 @@
 import type { PropsWithChildren } from "react";
-import { StyleSheet, Text, View } from "react-native";
+import { StyleSheet, View } from "react-native";
 import { SafeAreaInsetsContext, useSafeAreaInsets } from "react-native-safe-area-context";
 
 import { OFFLINE_BANNER_TEXT } from "@/shell/connectivity/connectivity";
+import { CentredText } from "@/shell/ui/centred-text";
 import { fonts } from "@/shell/ui/theme";
 import { useTheme } from "@/shell/ui/use-theme";
 
@@ -25,7 +26,7 @@ export function OfflineBannerFrame({ visible, children }: PropsWithChildren<{ vi
             },
           ]}
         >
-          <Text style={[styles.text, { color: colors.text0 }]}>{OFFLINE_BANNER_TEXT}</Text>
+          <CentredText style={[styles.text, { color: colors.text0 }]}>{OFFLINE_BANNER_TEXT}</CentredText>
         </View>
       ) : null}
       <SafeAreaInsetsContext value={visible ? { ...insets, top: 0 } : insets}>
@@ -38,5 +39,5 @@ export function OfflineBannerFrame({ visible, children }: PropsWithChildren<{ vi
 const styles = StyleSheet.create({
   fill: { flex: 1 },
   banner: { paddingHorizontal: 16, paddingBottom: 8, borderBottomWidth: StyleSheet.hairlineWidth },
-  text: { fontFamily: fonts.bodySemiBold, fontSize: 13, lineHeight: 18, textAlign: "center" },
+  text: { fontFamily: fonts.bodySemiBold, fontSize: 13, lineHeight: 18 },
 });

@@ -44,8 +44,20 @@ jest.mock("@/platform/push-messaging", () => ({
 
 jest.mock("@/shell/connectivity/use-connectivity", () => ({ useConnectivity: () => "online" }));
 
+jest.mock("@/platform/secure-storage", () => ({
+  secureStorage: { getItem: async () => "an earlier run", setItem: async () => undefined },
+}));
+
 const mockOpened: unknown[] = [];
-jest.mock("expo-router", () => ({ router: { push: (href: unknown) => mockOpened.push(href) } }));
+const mockInFront = { segments: ["(tabs)"], params: {} };
+jest.mock("expo-router", () => ({
+  router: {
+    push: (href: unknown) => mockOpened.push(href),
+    replace: (href: unknown) => mockOpened.push(["again", href]),
+  },
+  useSegments: () => mockInFront.segments,
+  useGlobalSearchParams: () => mockInFront.params,
+}));
 const mockSession = { status: "guest", api: { request: async () => undefined } };
 jest.mock("@/shell/session/session-context", () => ({ useSession: () => ({ ...mockSession }) }));
 jest.mock("@/shell/routes", () => ({ isRouteReady: (path: string) => path !== "/astro/today" }));
@@ -64,8 +76,12 @@ beforeEach(() => {
   mockDevice.posted.length = 0;
   mockDevice.lastTapped = null;
   mockDevice.initialPush = null;
+  Object.assign(mockInFront, { segments: ["(tabs)"], params: {} });
   setActiveConversation(null);
 });
+
+/** What has been tapped is looked up among what was followed in earlier runs. */
+const settle = () => act(async () => undefined);
 
 async function mountBridge() {
   const bridge = render(<PushBridge />);
@@ -126,14 +142,41 @@ test("the tap that started the app opens its screen once the member is signed in
   expect(mockOpened).toEqual([room]);
 });
 
-test("a member who signs out leaves no notifications behind", async () => {
+test("what is in front already is loaded again, and a room keeps what is being written there", async () => {
   const { become } = await mountBridge();
+  await become("signed");
+  const tap = async (id: string, url: string, segments: string[], params = {}) => {
+    Object.assign(mockInFront, { segments, params });
+    await become("signed");
+    mockDevice.tapNotification?.(note(id, url));
+    await settle();
+  };
+  await tap("room", "/chat/42", ["chat", "[id]"], { id: "42" });
+  expect(mockOpened).toEqual([]);
+  await tap("other room", "/chat/43", ["chat", "[id]"], { id: "42" });
+  await tap("inbox", "/notifications", ["notifications"]);
+  expect(mockOpened).toEqual([
+    { pathname: "/chat/[id]", params: { id: "43" } },
+    ["again", { pathname: "/notifications" }],
+  ]);
+});
+
+test("a tap that an earlier run followed is not followed again", async () => {
+  mockDevice.lastTapped = note("an earlier run", "/chat/42");
+  const { become } = await mountBridge();
+  await become("signed");
+  expect(mockOpened).toEqual([]);
+});
+
+test("a member who signs out leaves no notifications behind, unlike one whose screens Android takes", async () => {
+  const { become, unmount } = await mountBridge();
   const notification = { title: "Мария", body: "Привет" };
   await become("signed");
   mockDevice.push({ notification });
   setUnreadCount(5);
-  expect(mockDevice.posted).toHaveLength(1);
-  await become("guest");
+  unmount();
+  expect([mockDevice.posted.length, unreadCount()]).toEqual([1, 5]);
+  await (await mountBridge()).become("guest");
   expect(mockDevice.posted).toEqual([]);
   expect(unreadCount()).toBe(0);
 });
@@ -145,10 +188,11 @@ test("taps while signed in open their screens", async () => {
   mockDevice.tapPush?.({ messageId: "a", data: { url: "/work/join/abc" } });
   mockDevice.tapPush?.({ messageId: "b", data: {} });
   mockDevice.tapPush?.({ messageId: "a screen still to come", data: { url: "/astro/chart" } });
+  await settle();
   expect(mockOpened).toEqual([
     { pathname: "/work/join/[token]", params: { token: "abc" } },
-    "/notifications",
-    "/notifications",
+    { pathname: "/notifications" },
+    { pathname: "/notifications" },
   ]);
   await become("guest");
   expect([mockDevice.tapNotification, mockDevice.tapPush]).toEqual([null, null]);

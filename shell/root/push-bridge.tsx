@@ -1,5 +1,5 @@
-import { router } from "expo-router";
-import { useEffect } from "react";
+import { router, useGlobalSearchParams, useSegments } from "expo-router";
+import { useEffect, useEffectEvent } from "react";
 
 import { setUnreadCount } from "@/account/unread-count";
 import { parseCallPush } from "@/calls/call-push";
@@ -62,17 +62,28 @@ function keepDeviceRegistered(api: ApiClient): () => void {
   };
 }
 
-function openNotification(url: string | null): void {
+type Destination = { pathname: string; params?: Record<string, string> };
+
+function destinationOf(url: string | null): Destination {
   const { pathname, params } = pushDestination(url);
   // The inbox knows a way to what the app has no screen for.
-  if (!isRouteReady(pathname)) return router.push("/notifications");
-  router.push(params ? { pathname, params } : pathname);
+  return isRouteReady(pathname) ? { pathname, params } : { pathname: "/notifications" };
 }
 
-/** They tell of the member's messages, and a tap on one would take the next member there. */
-function leaveNoNotifications(): void {
+/** Tells whether the screen in front shows this already. */
+function useIsInFront(): (destination: Destination) => boolean {
+  const segments: readonly string[] = useSegments();
+  const shown = useGlobalSearchParams();
+  const path = `/${segments.filter((segment) => !segment.startsWith("(")).join("/")}`;
+  return ({ pathname, params = {} }) =>
+    pathname === path && Object.entries(params).every(([name, value]) => shown[name] === value);
+}
+
+/** Nobody is signed in here: nothing on this phone may tell of a former member's messages any more. */
+function leaveNothingBehind(): void {
   setUnreadCount(0);
   dismissNotifications().catch((error: unknown) => console.warn("[push]", error));
+  void forgetFormerMember();
 }
 
 /** Joins push messages and notifications to the rest of the app. Draws nothing. */
@@ -81,9 +92,17 @@ export function PushBridge() {
   const connectivity = useConnectivity();
   const signed = status === "signed";
 
+  const isInFront = useIsInFront();
+  const openNotification = useEffectEvent((url: string | null) => {
+    const destination = destinationOf(url);
+    if (!isInFront(destination)) router.push(destination);
+    // A room keeps itself up to date, and holds what the member was writing.
+    else if (destination.pathname !== "/chat/[id]") router.replace(destination);
+  });
+
   useEffect(() => {
-    if (!signed) void forgetFormerMember();
-  }, [signed, connectivity]);
+    if (status === "guest") leaveNothingBehind();
+  }, [status, connectivity]);
   useEffect(
     () =>
       onForegroundPush((message) => {
@@ -92,8 +111,7 @@ export function PushBridge() {
     [],
   );
   useEffect(() => (signed ? keepDeviceRegistered(api) : undefined), [signed, api]);
-  useEffect(() => (signed ? followNotificationTaps(openNotification) : undefined), [signed]);
-  useEffect(() => (signed ? leaveNoNotifications : undefined), [signed]);
+  useEffect(() => (signed ? followNotificationTaps((url) => openNotification(url)) : undefined), [signed]);
 
   return null;
 }

@@ -3,10 +3,13 @@ import { useEffect } from "react";
 import { StyleSheet, View } from "react-native";
 
 import { BrowserOverlays } from "./browser-overlays";
+import { CallOverlays } from "./call-overlays";
 import { ConferenceReturn } from "./conference-return";
 import { OfflineBannerFrame } from "./offline-banner-frame";
 import { PushBridge } from "./push-bridge";
+import { screenBoundary } from "./screen-boundary";
 import { StartupOfflineScreen } from "./startup-offline-screen";
+import { useEarlyConversations } from "./use-early-conversations";
 import { useStartup } from "./use-startup";
 
 import { homeSectionsStore } from "@/chat/home-sections";
@@ -15,7 +18,7 @@ import { quickPinsStore } from "@/services/quick-pins-store";
 import { shouldShowOfflineBanner } from "@/shell/connectivity/connectivity";
 import { useOnboardingGate } from "@/shell/onboarding/onboarding-gate";
 import { OnboardingGateProvider } from "@/shell/onboarding/onboarding-gate-provider";
-import { GUEST_ROUTES, ONBOARDING_ROUTES, SIGNED_ROUTES } from "@/shell/routes";
+import { CALL_ROUTES, GUEST_ROUTES, ONBOARDING_ROUTES, SIGNED_ROUTES } from "@/shell/routes";
 import { useSession } from "@/shell/session/session-context";
 import { fonts } from "@/shell/ui/theme";
 import { useTheme } from "@/shell/ui/use-theme";
@@ -32,6 +35,7 @@ function StartupGate() {
   const { scheme, colors } = useTheme();
   const { status } = useSession();
   const { view, connectivity, retrying, retry } = useStartup();
+  useEarlyConversations();
 
   useEffect(() => {
     void quickPinsStore.load();
@@ -54,9 +58,31 @@ function StartupGate() {
       <ConferenceReturn />
       <GuardedStack />
       <BrowserOverlays />
+      <CallOverlays />
     </OfflineBannerFrame>
   );
 }
+
+/** Pictures and shared screens want a phone that can be turned; all other screens stand upright. */
+const CALL_SCREEN = {
+  presentation: "fullScreenModal",
+  gestureEnabled: false,
+  animation: "fade",
+  orientation: "default",
+} as const;
+
+/** A sheet over the screen before it, which shows above it. */
+const SHEET_SCREEN = {
+  presentation: "transparentModal",
+  animation: "fade",
+  contentStyle: { backgroundColor: "transparent" },
+} as const;
+
+const MEMBER_SCREENS: { [name in (typeof SIGNED_ROUTES)[number]]?: object } = {
+  // A screen above the tabs speaks this title on its way back.
+  "(tabs)": { title: "Главная" },
+  "conference/[id]": SHEET_SCREEN,
+};
 
 function GuardedStack() {
   const { colors } = useTheme();
@@ -64,7 +90,9 @@ function GuardedStack() {
   const onboarding = useOnboardingGate().visible;
   return (
     <Stack
+      screenLayout={screenBoundary}
       screenOptions={{
+        orientation: "portrait_up",
         headerShown: false,
         contentStyle: { backgroundColor: colors.bg0 },
         headerStyle: { backgroundColor: colors.bg0 },
@@ -86,12 +114,12 @@ function GuardedStack() {
       </Stack.Protected>
       <Stack.Protected guard={status === "signed" && !onboarding}>
         {SIGNED_ROUTES.map((name) => (
-          // A screen above the tabs speaks this title on its way back.
-          <Stack.Screen
-            key={name}
-            name={name}
-            options={name === "(tabs)" ? { title: "Главная" } : undefined}
-          />
+          <Stack.Screen key={name} name={name} options={MEMBER_SCREENS[name]} />
+        ))}
+      </Stack.Protected>
+      <Stack.Protected guard={status === "signed"}>
+        {CALL_ROUTES.map((name) => (
+          <Stack.Screen key={name} name={name} options={CALL_SCREEN} />
         ))}
       </Stack.Protected>
     </Stack>

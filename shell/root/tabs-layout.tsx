@@ -1,17 +1,19 @@
 import { Tabs } from "expo-router";
+import { useEffect } from "react";
 import { StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 
+import { screenBoundary } from "./screen-boundary";
+
 import { useHomeSectionsLoaded } from "@/chat/home-sections";
 import { QuickBar } from "@/components/services/quick-bar";
+import { loadScreensAhead } from "@/platform/screen-code";
 import { useQuickPins, useQuickPinsLoaded } from "@/services/quick-pins-store";
-import { MAIN_TABS } from "@/shell/main-tabs";
+import { MAIN_TABS, TAB_BAR_HEIGHT_DP } from "@/shell/main-tabs";
 import { QuickBarSlot } from "@/shell/ui/screen-top-inset";
 import { TabIcon } from "@/shell/ui/tab-icon";
 import { fonts } from "@/shell/ui/theme";
 import { useTheme } from "@/shell/ui/use-theme";
-
-const TAB_BAR_HEIGHT = 60;
 
 export function TabsLayout() {
   const { colors } = useTheme();
@@ -19,6 +21,7 @@ export function TabsLayout() {
   const pinsLoaded = useQuickPinsLoaded();
   const sectionsLoaded = useHomeSectionsLoaded();
   const barShown = useQuickPins().length > 0;
+  useEffect(loadScreensAhead, []);
   const column = [styles.column, { backgroundColor: colors.bg0 }];
 
   if (!pinsLoaded || !sectionsLoaded) return <View style={column} />;
@@ -27,6 +30,7 @@ export function TabsLayout() {
       <View style={column}>
         <QuickBar />
         <Tabs
+          screenLayout={screenBoundary}
           screenOptions={{
             headerShown: false,
             sceneStyle: { backgroundColor: colors.bg0 },
@@ -36,7 +40,7 @@ export function TabsLayout() {
             // Five grown labels would be cut off on every side.
             tabBarAllowFontScaling: false,
             tabBarStyle: {
-              height: TAB_BAR_HEIGHT + bottom,
+              height: TAB_BAR_HEIGHT_DP + bottom,
               paddingTop: 6,
               backgroundColor: colors.bg0,
               borderTopColor: colors.glassBorder,

@@ -1,4 +1,5 @@
-import { sendHttp, type HttpOperation } from "@/shell/api/http";
+import { sendUnredirected } from "@/platform/unredirected-http";
+import type { HttpOperation } from "@/shell/api/http";
 import { joinUrl } from "@/shell/url";
 
 /** The token reply of the sign-in endpoints. */
@@ -47,7 +48,7 @@ export function isAppTokens(value: unknown): value is AppTokens {
 
 const isFilledText = (value: unknown) => typeof value === "string" && value !== "";
 
-export function createAuthApi(apiOrigin: string, http: HttpOperation = sendHttp): AuthApi {
+export function createAuthApi(apiOrigin: string, http: HttpOperation = sendUnredirected): AuthApi {
   async function post(path: string, body: Record<string, string>): Promise<unknown> {
     const reply = await http(joinUrl(apiOrigin, path), {
       method: "POST",

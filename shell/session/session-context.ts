@@ -25,6 +25,8 @@ export type SessionValue = {
   signOut: () => Promise<void>;
   /** The hook runs before a sign-out, which waits for it a moment. The result removes it. */
   registerBeforeSignOut: (hook: () => unknown) => () => void;
+  /** Changes with every sign-in and sign-out: what waits to be done is not done for another member. */
+  signInMark: () => unknown;
   reloadUser: () => Promise<void>;
   retryRestore: () => void;
 };

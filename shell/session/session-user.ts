@@ -1,4 +1,13 @@
-import { resolveDisplayName, type AudienceStage, type LineageId } from "@/contracts/catalogue";
+import * as v from "valibot";
+
+import {
+  AUDIENCE_STAGES,
+  LINEAGE_IDS,
+  resolveDisplayName,
+  type AudienceStage,
+  type LineageId,
+} from "@/contracts/catalogue";
+import { id, orNull, text } from "@/shell/api/schema";
 
 /** The signed-in member, as every screen sees them. */
 export type SessionUser = {
@@ -11,24 +20,36 @@ export type SessionUser = {
   gender: string | null;
   spiritualStage: AudienceStage | null;
   lineage: LineageId | null;
+  /** False when the portal's word on gender or stage can't be read: then null doesn't say that there is none. */
+  answersKnown: boolean;
 };
 
-type Optional<T> = { [Key in keyof T]?: T[Key] | null };
+/** Undefined for an answer that is missing or can't be read, unlike null, by which the portal says "none". */
+function answer<const S extends v.GenericSchema>(schema: S) {
+  return v.fallback(v.nullish(schema), undefined);
+}
 
 /** What GET /users/me answers, as far as the session reads it. */
-export type MemberReply = Pick<SessionUser, "id" | "email" | "name"> &
-  Optional<Omit<SessionUser, "id" | "email" | "name">>;
+const memberReply = v.object({
+  id,
+  email: text,
+  name: text,
+  spiritualName: orNull(v.string()),
+  displayName: orNull(v.string()),
+  avatarUrl: orNull(v.string()),
+  gender: answer(v.string()),
+  spiritualStage: answer(v.picklist([...AUDIENCE_STAGES, ""])),
+  lineage: orNull(v.picklist(LINEAGE_IDS)),
+});
 
-export function toSessionUser(member: MemberReply): SessionUser {
+export function toSessionUser(member: v.InferOutput<typeof memberReply>): SessionUser {
   return {
-    id: member.id,
-    email: member.email,
-    name: member.name,
-    spiritualName: member.spiritualName ?? null,
+    ...member,
     displayName: member.displayName ?? resolveDisplayName(member),
-    avatarUrl: member.avatarUrl ?? null,
     gender: member.gender ?? null,
-    spiritualStage: member.spiritualStage ?? null,
-    lineage: member.lineage ?? null,
+    spiritualStage: member.spiritualStage || null,
+    answersKnown: member.gender !== undefined && member.spiritualStage !== undefined,
   };
 }
+
+export const sessionUser = v.pipe(memberReply, v.transform(toSessionUser));

@@ -392,6 +392,13 @@ describe("web sign-in", () => {
     expect(mockStored.get("tk.refreshToken")).toBe("refresh-anna");
   });
 
+  test("on a phone without a browser it says what is missing", async () => {
+    const app = start();
+    await settle();
+    app.openAuthSession.mockRejectedValue(new Error("No matching browser activity found"));
+    await expect(app.session.signIn("google")).rejects.toThrow("Браузер не открылся");
+  });
+
   test("a closed browser and a foreign address leave the way open; an error ends it", async () => {
     const app = start();
     await settle();

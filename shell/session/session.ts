@@ -2,7 +2,7 @@ import type { AuthApi, AppTokens } from "./auth-api";
 import { buildLoginUrl, createPkcePair, parseAuthRedirect, type PkceCrypto } from "./auth-redirect";
 import { createRefreshTimer } from "./refresh-timer";
 import type { SessionStatus, SessionValue } from "./session-context";
-import { toSessionUser, type MemberReply, type SessionUser } from "./session-user";
+import { sessionUser, type SessionUser } from "./session-user";
 import type { TokenAuthority, TokenPair } from "./token-authority";
 
 import type { AppPhase } from "@/platform/app-state";
@@ -87,6 +87,7 @@ export function createSession(services: SessionServices): Session {
     signInDev: async (email, password) => beginSignIn(await authApi.devLogin(email, password)),
     signOut: singleFlight(signOut),
     registerBeforeSignOut: (hook) => addListener(beforeSignOut, hook),
+    signInMark: () => signInMark,
     reloadUser,
     retryRestore: () => void restore(),
   });
@@ -117,11 +118,11 @@ export function createSession(services: SessionServices): Session {
   async function reloadUser(): Promise<void> {
     const signIn = signInMark;
     const load = ++userLoads;
-    const member = await api.request<MemberReply>("/users/me");
+    const user = await api.request("/users/me", { reply: sessionUser });
     // A late answer neither undoes a sign-out, nor shows one member to the next, nor replaces a newer answer.
     if (signIn !== signInMark || tokenAuthority.peekAccessToken() === null || load < shownUserLoad) return;
     shownUserLoad = load;
-    show("signed", toSessionUser(member));
+    show("signed", user);
   }
 
   function onPairChange(pair: TokenPair | null) {
@@ -158,7 +159,11 @@ export function createSession(services: SessionServices): Session {
     tripMemory.set(VERIFIER_KEY, verifier);
     const redirect = services.authRedirect();
     const url = buildLoginUrl(apiOrigin, provider, challenge, redirect);
-    const result = await services.openAuthSession(url, redirect);
+    const result = await services.openAuthSession(url, redirect).catch((error: unknown) => {
+      throw new Error("Браузер не открылся. Проверьте, что он есть на телефоне: вход идёт через него.", {
+        cause: error,
+      });
+    });
     if (result.kind === "returned") await completeSignIn(result.url);
   }
 

@@ -126,6 +126,31 @@ test("nothing connects in the background; the return reloads at once and when th
   expect(mockConnections.map(({ closed }) => closed)).toEqual([true, true, false]);
 });
 
+test("held open, the stream lives on in the background until the last holder lets go", () => {
+  const { stream, last } = signIn();
+  last().reports.onOpen();
+  const letGo = stream.keepOpen();
+  const letGoToo = stream.keepOpen();
+  become("background");
+  expect(last().closed).toBe(false);
+  last().reports.onError(null);
+  expect(delayOfNext()).toBe(1000);
+  last().reports.onOpen();
+  letGo();
+  letGo();
+  expect(last().closed).toBe(false);
+  letGoToo();
+  expect(last().closed).toBe(true);
+  expect(jest.getTimerCount()).toBe(0);
+  expect(delayOfNext()).toBeNull();
+
+  const opened = mockConnections.length;
+  stream.keepOpen();
+  expect(mockConnections).toHaveLength(opened + 1);
+  stream.keepOpen();
+  expect(mockConnections).toHaveLength(opened + 1);
+});
+
 test("a refused token is renewed and the new one sent", async () => {
   const { session, last, finishRefresh } = signIn();
   last().reports.onError(401);

@@ -2,6 +2,7 @@ import { currentAppPhase, onAppPhaseChange } from "@/platform/app-state";
 import { openEventSource, type EventSourceConnection } from "@/platform/event-source";
 import { addListener } from "@/shell/listeners";
 import type { RefreshResult } from "@/shell/session/token-authority";
+import { createStore } from "@/shell/store";
 
 /** One event of the server. Whoever takes it checks the fields of its type. */
 export type ChatStreamEvent = { type: string } & Record<string, unknown>;
@@ -15,6 +16,14 @@ export type ChatStreamHandle = {
   onFirstOpen(listener: () => void): () => void;
 };
 
+export type HoldableChatStream = ChatStreamHandle & {
+  /**
+   * Keeps the stream open in the background too, until the result is called. Each holder has its own hold: the
+   * stream closes there with the last one.
+   */
+  keepOpen(): () => void;
+};
+
 export type ChatStreamSession = {
   apiOrigin: string;
   cookieSession: boolean;
@@ -22,7 +31,7 @@ export type ChatStreamSession = {
   refreshAccessToken(): Promise<RefreshResult>;
 };
 
-export type ChatStream = ChatStreamHandle & {
+export type ChatStream = HoldableChatStream & {
   /** Keeps the stream open for a signed-in member until the result is called. Listeners outlive it. */
   start(session: ChatStreamSession): () => void;
 };
@@ -37,6 +46,7 @@ export function createChatStream(): ChatStream {
   const eventListeners = new Set<(event: ChatStreamEvent) => void>();
   const resyncListeners = new Set<() => void>();
   const firstOpenListeners = new Set<() => void>();
+  const holds = createStore(0);
 
   function announceResync(): void {
     callEach(resyncListeners, (listener) => listener());
@@ -49,8 +59,11 @@ export function createChatStream(): ChatStream {
     let openedBefore = false;
     let stopped = false;
 
+    const isWanted = () => currentAppPhase() !== "background" || holds.get() > 0;
+
     function tearDown(): void {
       clearTimeout(timer);
+      timer = undefined;
       connection?.close();
       connection = null;
     }
@@ -84,10 +97,10 @@ export function createChatStream(): ChatStream {
       openedBefore = true;
     }
 
-    /** The return to the foreground connects anew, so nothing is tried in the background. */
+    /** The return to the foreground connects anew, so in the background nothing is tried unless it is held open. */
     function reconnect(): void {
       tearDown();
-      if (currentAppPhase() === "background") return;
+      if (!isWanted()) return;
       timer = setTimeout(connect, streamBackoffMs(failures));
       failures += 1;
     }
@@ -99,8 +112,15 @@ export function createChatStream(): ChatStream {
       else reconnect();
     }
 
+    /** For a change that may have made the stream wanted, or not wanted any more. */
+    function follow(): void {
+      if (!isWanted()) tearDown();
+      else if (!connection && timer === undefined) connect();
+    }
+
+    const unfollowHolds = holds.subscribe(follow);
     const unwatchApp = onAppPhaseChange((phase) => {
-      if (phase === "background") tearDown();
+      if (phase === "background") follow();
       if (phase !== "active") return;
       failures = 0;
       connect();
@@ -110,6 +130,7 @@ export function createChatStream(): ChatStream {
 
     return () => {
       stopped = true;
+      unfollowHolds();
       unwatchApp();
       tearDown();
     };
@@ -119,6 +140,14 @@ export function createChatStream(): ChatStream {
     subscribe: (listener) => addListener(eventListeners, listener),
     onResync: (listener) => addListener(resyncListeners, listener),
     onFirstOpen: (listener) => addListener(firstOpenListeners, listener),
+    keepOpen() {
+      let held = true;
+      holds.set(holds.get() + 1);
+      return () => {
+        if (held) holds.set(holds.get() - 1);
+        held = false;
+      };
+    },
     start,
   };
 }

@@ -1,4 +1,5 @@
-import { StyleSheet, Text, View } from "react-native";
+import type { ReactNode } from "react";
+import { StyleSheet, Text, View, type ViewProps, type ViewStyle } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 
 import { Overlay, type OverlayProps } from "./overlay";
@@ -6,17 +7,38 @@ import { fonts, hitTarget } from "./theme";
 import { Touchable } from "./touchable";
 import { useTheme } from "./use-theme";
 
+type Props = OverlayProps & {
+  /** A copy of what the menu is about, which the menu may cover. It stands above the menu and takes no presses. */
+  about?: ReactNode;
+};
+
 /** A menu along the bottom edge of the dimmed screen. */
-export function BottomSheet({ children, ...overlay }: OverlayProps) {
+export function BottomSheet({ about, children, ...overlay }: Props) {
+  const { top } = useSafeAreaInsets();
+  return (
+    <Overlay {...overlay} closeLabel="Закрыть меню" style={[sheetFrame, { paddingTop: top + 12 }]}>
+      {about ? (
+        <View aria-hidden importantForAccessibility="no-hide-descendants" style={styles.about}>
+          {about}
+        </View>
+      ) : null}
+      <Sheet>{children}</Sheet>
+    </Overlay>
+  );
+}
+
+/** What lies along the bottom edge. It stands in a `sheetFrame`. */
+export function Sheet({ style, children }: ViewProps) {
   const { colors } = useTheme();
   const { bottom } = useSafeAreaInsets();
   return (
-    <Overlay {...overlay} closeLabel="Закрыть меню" style={styles.frame}>
-      <View aria-modal style={[styles.sheet, { backgroundColor: colors.bg1, paddingBottom: bottom + 12 }]}>
-        <View style={[styles.handle, { backgroundColor: colors.text2 }]} />
-        {children}
-      </View>
-    </Overlay>
+    <View
+      aria-modal
+      style={[styles.sheet, { backgroundColor: colors.bg1, paddingBottom: bottom + 12 }, style]}
+    >
+      <View style={[styles.handle, { backgroundColor: colors.text2 }]} />
+      {children}
+    </View>
   );
 }
 
@@ -32,8 +54,19 @@ export function SheetRow({ label, onPress, destructive = false }: RowProps) {
   );
 }
 
+export const sheetFrame: ViewStyle = { alignItems: "center", justifyContent: "flex-end" };
+
 const styles = StyleSheet.create({
-  frame: { alignItems: "center", justifyContent: "flex-end" },
+  about: {
+    width: "100%",
+    maxWidth: 480,
+    maxHeight: 280,
+    flexShrink: 1,
+    marginBottom: 12,
+    paddingHorizontal: 12,
+    overflow: "hidden",
+    pointerEvents: "none",
+  },
   sheet: {
     width: "100%",
     maxWidth: 480,

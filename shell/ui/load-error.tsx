@@ -3,16 +3,23 @@ import { StyleSheet, View } from "react-native";
 import { InlineError } from "./inline-error";
 import { RetryButton } from "./retry-button";
 
-type Props = { message: string; retrying: boolean; onRetry: () => void };
+import { useConnectivity } from "@/shell/connectivity/use-connectivity";
+
+export type LoadErrorProps = { message: string; retrying: boolean; onRetry: () => void };
 
 /** Says in place that a load failed, and repeats it. */
-export function LoadError({ message, retrying, onRetry }: Props) {
+export function LoadError({ message, retrying, onRetry }: LoadErrorProps) {
   return (
     <View style={styles.frame}>
       <InlineError message={message} />
       <RetryButton busy={retrying} onPress={onRetry} />
     </View>
   );
+}
+
+/** Above what an earlier load brought. Without a connection the banner over the whole app says enough. */
+export function ReloadError(error: LoadErrorProps) {
+  return useConnectivity() === "offline" ? null : <LoadError {...error} />;
 }
 
 const styles = StyleSheet.create({ frame: { gap: 12 } });

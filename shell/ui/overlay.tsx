@@ -1,6 +1,7 @@
-import { useEffect, useRef, useState, type ReactNode } from "react";
+import { useEffect, useEffectEvent, useRef, useState, type ReactNode } from "react";
 import { Modal, Pressable, StyleSheet, View, type StyleProp, type ViewStyle } from "react-native";
 
+import { closeWithOthers } from "./open-overlays";
 import { useTheme } from "./use-theme";
 
 import { DOUBLE_PRESS_MS } from "@/shell/double-press";
@@ -32,6 +33,8 @@ export function Overlay({
   useEffect(() => {
     if (visible) openedAt.current = Date.now();
   }, [visible]);
+  const close = useEffectEvent(onClose);
+  useEffect(() => (visible ? closeWithOthers(() => close()) : undefined), [visible]);
 
   function pressBackdrop(): void {
     if (Date.now() - openedAt.current >= DOUBLE_PRESS_MS) onClose();

@@ -1,10 +1,11 @@
-import type { ComponentProps } from "react";
+import type { ComponentProps, Ref } from "react";
 import { StyleSheet, TextInput } from "react-native";
 
 import { fonts, hitTarget, radius } from "./theme";
 import { useTheme } from "./use-theme";
 
 type Props = ComponentProps<typeof TextInput> & {
+  ref?: Ref<TextInput>;
   /** What a screen reader says when the field gets the focus. */
   "aria-label": string;
   invalid?: boolean;

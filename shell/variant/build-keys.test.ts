@@ -70,6 +70,16 @@ test("only a development build may talk to whatever serves it", () => {
   );
 });
 
+test("a release that could reach nothing stops the build", () => {
+  const plain = { APP_API_ORIGIN: "http://192.168.1.5:4000" };
+  expect(resolveStoredVariant(plain).apiOrigin).toBe("http://192.168.1.5:4000");
+  expect(() => resolveStoredVariant({ ...plain, APP_BUILD_KIND: "release" })).toThrow(
+    'APP_API_ORIGIN="http://192.168.1.5:4000": для релиза нужен https',
+  );
+  const site = { APP_BUILD_KIND: "release", APP_WEB_ORIGIN: "http://site.test" };
+  expect(resolveStoredVariant(site).webOrigin).toBe("http://site.test");
+});
+
 test.each([
   ["http://192.168.1.5:8081", PRODUCTION_ORIGINS.com.api, "http://192.168.1.5:4000"],
   ["http://192.168.1.5:8081", "https://staging.test", "https://staging.test"],

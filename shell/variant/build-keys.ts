@@ -67,7 +67,12 @@ export function resolveVariant(keys: BuildKeys): AppVariant {
  */
 export function resolveStoredVariant(keys: BuildKeys): AppVariant {
   const isOwn = (key: string) => nullableString(keys[key]) === OWN_ORIGIN;
-  if (resolveBuildKind(keys) !== "dev" || !isOwn("APP_API_ORIGIN")) return resolveVariant(keys);
+  const kind = resolveBuildKind(keys);
+  if (kind !== "dev" || !isOwn("APP_API_ORIGIN")) {
+    const variant = resolveVariant(keys);
+    if (kind === "release") requireHttps(keys);
+    return variant;
+  }
 
   const hasOwnSite = isOwn("APP_WEB_ORIGIN") || nullableString(keys.APP_WEB_ORIGIN) === null;
   const variant = resolveVariant({
@@ -131,6 +136,16 @@ function downloadOverride(keys: BuildKeys): string | null {
   if (value === null) return null;
   webAddress("APP_DOWNLOAD_BASE_URL", value);
   return value.replace(/\/+$/, "");
+}
+
+/** Android lets a release speak nothing else: it would install and reach nobody. */
+function requireHttps(keys: BuildKeys): void {
+  for (const key of ["APP_API_ORIGIN", "APP_DOWNLOAD_BASE_URL"]) {
+    const value = nullableString(keys[key]);
+    if (value !== null && webAddress(key, value).protocol !== "https:") {
+      throw new Error(`${key}="${value}": для релиза нужен https`);
+    }
+  }
 }
 
 function webAddress(key: string, value: string): URL {

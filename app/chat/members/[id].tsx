@@ -62,7 +62,7 @@ function ConversationMembers({ id }: { id: string }) {
   if (conversation === null) {
     return <PendingList error={loadError} retrying={loading} onRetry={load} />;
   }
-  const { kind, myRole } = conversation;
+  const { kind, myRole, visibility } = conversation;
   const question = pendingAction && describeMemberAction(pendingAction, kind);
   return (
     <ScreenBody>
@@ -88,7 +88,9 @@ function ConversationMembers({ id }: { id: string }) {
         }}
         ListHeaderComponent={
           <View style={styles.header}>
-            {canEditConversation(kind, myRole) ? <EditCard conversation={conversation} /> : null}
+            {visibility && canEditConversation(kind, myRole) ? (
+              <EditCard conversation={conversation} />
+            ) : null}
             <Text role="heading" style={[styles.count, { color: colors.text1 }]}>
               {withPlural(members.length, "участник", "участника", "участников")}
             </Text>

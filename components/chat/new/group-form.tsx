@@ -1,5 +1,5 @@
-import type { PropsWithChildren } from "react";
-import { StyleSheet, Text, View } from "react-native";
+import type { PropsWithChildren, RefObject } from "react";
+import { StyleSheet, Text, View, type TextInput } from "react-native";
 
 import { PeopleSearch } from "../people-search";
 
@@ -31,6 +31,8 @@ type Props = {
   onMode: (mode: GroupDraft["mode"]) => void;
   communities: readonly ChannelCommunity[];
   sameNamedCommunity: string | null;
+  titleField: RefObject<TextInput | null>;
+  titleMissing: boolean;
   people: readonly ChatPerson[];
   query: string;
   onQuery: (query: string) => void;
@@ -44,6 +46,8 @@ export function GroupForm({
   onMode,
   communities,
   sameNamedCommunity,
+  titleField,
+  titleMissing,
   people,
   query,
   onQuery,
@@ -73,6 +77,8 @@ export function GroupForm({
         draft={draft}
         onChange={onChange}
         sameNamedCommunity={sameNamedCommunity}
+        titleField={titleField}
+        titleMissing={titleMissing}
         disabled={disabled}
       />
       {communities.length > 0 ? (
@@ -110,13 +116,17 @@ function NameField({
   draft: { mode, title },
   onChange,
   sameNamedCommunity,
+  titleField,
+  titleMissing,
   disabled,
-}: Pick<Props, "draft" | "onChange" | "sameNamedCommunity" | "disabled">) {
+}: Pick<Props, "draft" | "onChange" | "sameNamedCommunity" | "titleField" | "titleMissing" | "disabled">) {
   const { colors } = useTheme();
   return (
     <View style={styles.field}>
       <Caption>Название</Caption>
       <TextField
+        ref={titleField}
+        invalid={titleMissing}
         aria-label="Название беседы"
         placeholder={mode === "channel" ? "Объявления Минской ятры" : "Севаки на воскресную программу"}
         value={title}

@@ -82,6 +82,7 @@ function Player({ attachment, url, interrupted, place }: Props & { url: string }
               colorPlayed={colors.cyan}
               colorRest={colors.text2}
               onSeek={player.seek}
+              onDrag={player.drag}
               height={24}
             />
             <View style={styles.line}>

@@ -16,8 +16,7 @@ import {
 } from "@/chat/voice/voice-recorder";
 import { canRecordVoice } from "@/chat/voice/voice-recording-rules";
 import { downsampleWaveform } from "@/chat/voice/voice-waveform";
-import { showAlert } from "@/platform/alert";
-import { openAppSettings } from "@/platform/browser";
+import { openPermissionSettings } from "@/shell/permission-settings";
 import { useStore } from "@/shell/store";
 import { RoundButton } from "@/shell/ui/round-button";
 import { fonts, hitTarget, radius } from "@/shell/ui/theme";
@@ -26,6 +25,8 @@ import { useTheme } from "@/shell/ui/use-theme";
 type Props = VoiceRecorderListeners & {
   conversationId: string;
   chatApi: Pick<ChatApi, "upload">;
+  /** The microphone stands there, but starts nothing. */
+  disabled: boolean;
   /** The microphone takes the send button's place, where a press may have been meant for that one. */
   ignoresPress: () => boolean;
 };
@@ -38,6 +39,7 @@ export function VoiceRecorderControl(props: Props) {
 function ConversationRecorder({
   conversationId,
   chatApi,
+  disabled,
   ignoresPress,
   onSent,
   onUploadFailed,
@@ -63,7 +65,7 @@ function ConversationRecorder({
         spokenAction="Открыть настройки приложения"
         onAction={() => {
           recorder.leaveForSettings();
-          void openSettings();
+          void openPermissionSettings("к микрофону");
         }}
       />
     );
@@ -79,6 +81,7 @@ function ConversationRecorder({
     <MicrophoneButton
       isUploading={view.phase === "uploading"}
       isAllowed={canRecordVoice(callPhase)}
+      disabled={disabled}
       onPress={() => {
         if (!ignoresPress()) void recorder.start();
       }}
@@ -86,25 +89,17 @@ function ConversationRecorder({
   );
 }
 
-async function openSettings(): Promise<void> {
-  try {
-    await openAppSettings();
-  } catch {
-    showAlert({ title: "Не получилось", message: "Откройте настройки сами и разрешите доступ к микрофону." });
-  }
-}
+type MicrophoneProps = { isUploading: boolean; isAllowed: boolean; disabled: boolean; onPress: () => void };
 
-type MicrophoneProps = { isUploading: boolean; isAllowed: boolean; onPress: () => void };
-
-function MicrophoneButton({ isUploading, isAllowed, onPress }: MicrophoneProps) {
+function MicrophoneButton({ isUploading, isAllowed, disabled, onPress }: MicrophoneProps) {
   const { colors } = useTheme();
-  const disabled = isUploading || !isAllowed;
+  const isOff = disabled || isUploading || !isAllowed;
   return (
     <RoundButton
       aria-label={isAllowed ? "Записать голосовое" : "Запись недоступна во время звонка"}
       aria-busy={isUploading}
-      disabled={disabled}
-      faded={disabled}
+      disabled={isOff}
+      faded={isOff}
       onPress={onPress}
     >
       {isUploading ? (

@@ -1,9 +1,21 @@
-import { useState } from "react";
+import { useRef, useState } from "react";
 import { StyleSheet, View, type GestureResponderEvent } from "react-native";
 import Svg, { Path } from "react-native-svg";
 
 import { playedBarCount, ratioFromTouch } from "@/chat/voice/voice-progress";
 import { hitTarget } from "@/shell/ui/theme";
+
+/** How far a finger strays that means to stay where it is. */
+const SLOP = 8;
+
+/** Along the bars a finger looks for a place; up or down it is after the list. */
+type Touch = { x: number; y: number; aim: "tap" | "drag" | "scroll" };
+
+function aimOf({ x, y, aim }: Touch, pageX: number, pageY: number): Touch["aim"] {
+  const [along, across] = [Math.abs(pageX - x), Math.abs(pageY - y)];
+  if (aim !== "tap" || Math.max(along, across) <= SLOP) return aim;
+  return along > across ? "drag" : "scroll";
+}
 
 type Props = {
   levels: readonly number[];
@@ -11,8 +23,10 @@ type Props = {
   playedRatio?: number;
   colorPlayed?: string;
   colorRest: string;
-  /** Called with the touched place, from 0 to 1, for as long as the finger moves. */
+  /** Called with the place, from 0 to 1, where the finger leaves the bars. */
   onSeek?: (ratio: number) => void;
+  /** Called with each place on the way there. */
+  onDrag?: (ratio: number) => void;
   height?: number;
 };
 
@@ -23,22 +37,33 @@ export function VoiceWaveformBars({
   colorPlayed,
   colorRest,
   onSeek,
+  onDrag,
   height = 28,
 }: Props) {
   const [width, setWidth] = useState(0);
   const played = colorPlayed ? playedBarCount(levels.length, playedRatio) : 0;
   const reach = onSeek ? Math.max(0, (hitTarget - height) / 2) : 0;
-  const seek = ({ nativeEvent }: GestureResponderEvent) =>
-    onSeek?.(ratioFromTouch(nativeEvent.locationX, width));
   const claim = () => onSeek !== undefined;
+  const touch = useRef<Touch>({ x: 0, y: 0, aim: "tap" });
+  const begin = ({ nativeEvent: { pageX, pageY } }: GestureResponderEvent) => {
+    touch.current = { x: pageX, y: pageY, aim: "tap" };
+  };
+  const move = ({ nativeEvent: { pageX, pageY, locationX } }: GestureResponderEvent) => {
+    touch.current.aim = aimOf(touch.current, pageX, pageY);
+    if (touch.current.aim === "drag") onDrag?.(ratioFromTouch(locationX, width));
+  };
+  const end = ({ nativeEvent: { locationX } }: GestureResponderEvent) => {
+    if (touch.current.aim !== "scroll") onSeek?.(ratioFromTouch(locationX, width));
+  };
   return (
     <View
       aria-hidden
       onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}
       onStartShouldSetResponder={claim}
       onMoveShouldSetResponder={claim}
-      onResponderGrant={seek}
-      onResponderMove={seek}
+      onResponderGrant={begin}
+      onResponderMove={move}
+      onResponderRelease={end}
       style={{ paddingVertical: reach, marginVertical: -reach }}
     >
       <View style={styles.bars}>

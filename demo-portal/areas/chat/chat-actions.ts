@@ -22,7 +22,10 @@ export type Chat = {
   acceptRequest: (conversation: StoredConversation) => void;
 };
 
-type NewMessage = Partial<Pick<StoredMessage, "body" | "replyToId" | "attachments">>;
+type NewMessage = Partial<Pick<StoredMessage, "body" | "replyToId" | "attachments">> & {
+  /** No push tells of it, and nobody answers. */
+  isQuiet?: boolean;
+};
 
 /** What happens in conversations, whoever does it: a member through the API or the portal itself. */
 export function createChat(
@@ -33,7 +36,7 @@ export function createChat(
 ): Chat {
   return {
     store,
-    post(conversation, authorId, { body = "", replyToId = null, attachments = [] }) {
+    post(conversation, authorId, { body = "", replyToId = null, attachments = [], isQuiet = false }) {
       const message: StoredMessage = {
         id: randomUUID(),
         authorId,
@@ -54,6 +57,7 @@ export function createChat(
       for (const member of conversation.members.values()) member.hidden = false;
       store.sendMessage("message.created", conversation, message);
       if (request) store.sendChanged(conversation);
+      if (isQuiet) return message;
       pushMessage(portal, notifications, conversation, message);
       onPosted(conversation, message);
       return message;

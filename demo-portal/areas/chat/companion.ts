@@ -43,6 +43,7 @@ export function answerAlone(
 function answerTo({ body, attachments }: StoredMessage, { messages }: StoredConversation): string {
   if (attachments.some(({ kind }) => kind === "image")) return "Какая красота! Сохраню себе.";
   if (attachments.some(({ kind }) => kind === "voice")) return "Послушала, приятно слышать ваш голос.";
+  if (attachments.some(({ kind }) => kind === "call")) return "Не успела ответить. Позвоните ещё раз!";
   if (attachments.length > 0) return "Файл дошёл, спасибо!";
   if (body.endsWith("?")) return "Хороший вопрос! Думаю, да. А вы как считаете?";
   return ANSWERS[messages.length % ANSWERS.length] ?? "Спасибо!";

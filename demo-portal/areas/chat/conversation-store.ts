@@ -8,6 +8,7 @@ import type {
   ChatReaction,
   ChatReplyQuote,
   ChatRole,
+  ConversationUpdate,
 } from "@/chat/records";
 
 import type { Portal } from "../../portal";
@@ -38,7 +39,7 @@ export type StoredConversation = {
   kind: ChatConversation["kind"];
   title: string;
   description: string | null;
-  visibility: ChatConversation["visibility"];
+  visibility: ConversationUpdate["visibility"];
   avatar: string | null;
   official: boolean;
   isConference: boolean;

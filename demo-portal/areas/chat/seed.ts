@@ -1,11 +1,13 @@
 import type { ChatAttachment } from "@/chat/records";
-import { CHAT_GROUP_CALL_MESSAGE_SOURCE, CHAT_REACTION_EMOJIS } from "@/contracts/catalogue";
+import { CHAT_REACTION_EMOJIS } from "@/contracts/catalogue";
 
 import { landscape } from "../../media/pictures";
 import { tune } from "../../media/sound";
 import { DAY_MS } from "../../members";
 import type { Portal, Seed } from "../../portal";
 import type { Files } from "../../server/files";
+import { conferenceUrl, SEEDED_TOKENS } from "../conferences/seeded-links";
+import { groupCallCard } from "../group-calls/call-card";
 import {
   type Membership,
   newConversation,
@@ -85,6 +87,7 @@ export function seedConversations({ files, members, communities }: Portal, seed:
     flea(many),
     kirtan(many),
     ...smallGroups(many),
+    ...conferences(),
     ...directs(files),
     request(stranger, "Здравствуйте! Хлеб по вашему рецепту удался. Можно задать пару вопросов?"),
     ...(faceless === undefined
@@ -147,7 +150,9 @@ function festival(files: Files): StoredConversation {
 
 /** One message of every sort. */
 function samples(files: Files): StoredConversation {
-  const room = draft("samples", "group", ["anna", "ivan", "maria"], { title: "Образцы сообщений" });
+  const room = draft("samples", "group", ["anna", "ivan", "maria", "member-5"], {
+    title: "Образцы сообщений",
+  });
   let ago = 30 * HOUR_MS;
   const say = (authorId: string, body: string, line?: Line) =>
     room.say(authorId, (ago -= 20 * MINUTE_MS), body, line);
@@ -160,6 +165,8 @@ function samples(files: Files): StoredConversation {
     "maria",
     "Расписание лежит на https://example.com/raspisanie?den=1, а карта здесь: https://example.com/karta",
   );
+  const links = Object.values(SEEDED_TOKENS).map(conferenceUrl);
+  say("ivan", `Приглашения в конференции, действуют не все:\n${links.join("\n")}`);
   say("ivan", "🙏🌸🔥");
   say("maria", "Начинаем в 18:30", { editedAt: new Date().toISOString() });
   const deleted = say("ivan", "", { deletedAt: new Date().toISOString() });
@@ -203,8 +210,9 @@ function samples(files: Files): StoredConversation {
   say("maria", "", {
     attachments: [card("hologram", "Вложение нового вида", "Приложение его ещё не знает")],
   });
-  say("ivan", "", { attachments: [groupCall("group-call-ended", 754, "12 мин · 3 участника")] });
-  say("maria", "", { attachments: [groupCall("group-call-live", null, null)] });
+  const end = { durationSec: 754, subtitle: "12 мин 34 с · 3 участника" };
+  say("ivan", "", { attachments: [groupCallCard("group-call-ended", end)] });
+  say("member-5", "", { attachments: [groupCallCard("group-call-live")] });
   return room.readUpTo();
 }
 
@@ -236,6 +244,7 @@ function kirtan(many: string[]): StoredConversation {
   room.say("ivan", 3 * DAY_MS, "В эту субботу играем на открытом воздухе, если не будет дождя");
   room.say("member-3", 2 * DAY_MS, "Привезу караталы и плед");
   room.say("anna", 2 * DAY_MS - HOUR_MS, "А я испеку печенье");
+  room.say("member-1", 70 * MINUTE_MS, "", { attachments: [groupCallCard("group-call-screen")] });
   return room.readUpTo();
 }
 
@@ -247,12 +256,6 @@ function smallGroups(many: string[]): StoredConversation[] {
     description: "Объявления общины",
   });
   lotus.say("ivan", 26 * HOUR_MS, "Воскресная программа начнётся в 16:00. Просим прийти без опоздания.");
-
-  const conference = draft("thursday", "group", ["anna", "ivan", "nadezhda"], {
-    title: "Встреча по четвергам",
-    isConference: true,
-  });
-  conference.say("nadezhda", 4 * DAY_MS, "Ссылка та же, заходите за пять минут");
 
   const garden = draft("garden", "group", ["maria", ...many.slice(3, 8)], {
     title: "Огородники",
@@ -271,8 +274,30 @@ function smallGroups(many: string[]): StoredConversation[] {
     "Сабджи из кабачков: обжарьте кумин, добавьте кабачки и томаты, тушите 15 минут",
   );
 
+  const morning = draft("morning", "group", ["ivan", "anna", "maria", ...many.slice(8, 12)], {
+    title: "Утренняя практика",
+  });
+  morning.say("ivan", 6 * DAY_MS, "Собираемся в шесть, первые десять минут в тишине");
+  morning.say("member-9", 80 * MINUTE_MS, "", { attachments: [groupCallCard("group-call-full")] });
+
   const reading = draft("reading", "group", ["anna", "maria"], { title: "Чтение вслух" });
-  return [lotus, conference, garden, recipes, reading].map((room) => room.readUpTo());
+  return [lotus, garden, recipes, morning, reading].map((room) => room.readUpTo());
+}
+
+/** Anna is in some of them, the others she can enter by their links. */
+function conferences(): StoredConversation[] {
+  const open = (id: string, title: string, memberIds: string[]) =>
+    draft(id, "group", memberIds, { title, isConference: true });
+  const thursday = open("thursday", "Встреча по четвергам", ["anna", "ivan", "nadezhda"]);
+  thursday.say("nadezhda", 4 * DAY_MS, "Ссылка та же, заходите за пять минут");
+  const evening = open("evening", "Вечерние беседы", ["member-13", "member-14"]);
+  evening.say("member-13", 30 * MINUTE_MS, "", { attachments: [groupCallCard("group-call-conference")] });
+  const duty = open("duty", "Дежурные по кухне", ["member-15", "member-16", "member-17", "member-18"]);
+  const planning = open("planning", "Планы на лето", ["anna", "member-19"]);
+  planning.say("anna", 20 * DAY_MS, "Все в сборе, закрываю вход");
+  const letters = open("letters", "Разбор писем", ["ivan", "anna"]);
+  letters.say("ivan", 21 * DAY_MS, "Письма разобраны, спасибо!");
+  return [thursday, evening, duty, planning, letters].map((room) => room.readUpTo());
 }
 
 function directs(files: Files): StoredConversation[] {
@@ -384,14 +409,4 @@ function textFile(files: Files, more: Partial<ChatAttachment> = {}): ChatAttachm
   const url = files.url(files.seed("shopping.txt", "text/plain", () => bytes, title));
   const id = more.sizeBytes === null ? "shopping-2" : "shopping";
   return attachment(id, "file", { url, title, mimeType: "text/plain", sizeBytes: bytes.length, ...more });
-}
-
-function groupCall(id: string, durationSec: number | null, subtitle: string | null): ChatAttachment {
-  return attachment(id, "call", {
-    title: "Групповой звонок",
-    subtitle,
-    durationSec,
-    sourceService: CHAT_GROUP_CALL_MESSAGE_SOURCE,
-    sourceId: id,
-  });
 }

@@ -1,0 +1,17 @@
+import { Stack, useLocalSearchParams } from "expo-router";
+
+import { ConferencePanel } from "@/components/conferences/conference-panel";
+import { SheetScreen } from "@/shell/ui/sheet-screen";
+
+export default function ConferencePanelScreen() {
+  const { id } = useLocalSearchParams();
+  const conversationId = typeof id === "string" ? id : "";
+  return (
+    <>
+      <Stack.Screen options={{ title: "Ссылка конференции" }} />
+      <SheetScreen>
+        <ConferencePanel key={conversationId} conversationId={conversationId} />
+      </SheetScreen>
+    </>
+  );
+}

@@ -1,0 +1,48 @@
+import { router, useLocalSearchParams } from "expo-router";
+import { ScrollView, StyleSheet } from "react-native";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
+
+import { InvitationCard } from "@/components/conferences/invitation-card";
+import { useConferenceInvitation } from "@/group-calls/use-conference-invitation";
+import { parseConferenceToken } from "@/shell/conference/conference-token";
+import { useStartPath } from "@/shell/root/start-path";
+import { useSession } from "@/shell/session/session-context";
+import { confirmTap } from "@/shell/ui/haptics";
+import { useTheme } from "@/shell/ui/use-theme";
+import { useExit } from "@/shell/use-exit";
+
+/** Where an invitation's link leads, for members and guests alike. */
+export default function ConferenceLinkScreen() {
+  const { token } = useLocalSearchParams<{ token: string }>();
+  const { status } = useSession();
+  return <Invitation key={`${status} ${token}`} token={parseConferenceToken(token)} />;
+}
+
+function Invitation({ token }: { token: string | null }) {
+  const { colors } = useTheme();
+  const { top, bottom } = useSafeAreaInsets();
+  const start = useStartPath();
+  const { step, invite, signIn } = useConferenceInvitation(token);
+  const { leaving, leave } = useExit();
+  return (
+    <ScrollView
+      style={{ backgroundColor: colors.bg0 }}
+      contentContainerStyle={[styles.content, { paddingTop: top + 24, paddingBottom: bottom + 24 }]}
+    >
+      <InvitationCard
+        step={step}
+        invite={invite}
+        leaving={leaving}
+        onAccept={() => {
+          confirmTap();
+          leave(signIn);
+        }}
+        onClose={() => leave(() => router.dismissTo(start))}
+      />
+    </ScrollView>
+  );
+}
+
+const styles = StyleSheet.create({
+  content: { flexGrow: 1, justifyContent: "center", paddingHorizontal: 16 },
+});

@@ -1,0 +1,79 @@
+import { STALE_RING_AFTER_MS } from "../busy-rule";
+import type { PendingCallAnswer } from "../call-rules";
+import { isTalking, isUnderWay, takesPart, type ChatCallState } from "../call-state";
+import type { CallCore } from "./call-core";
+import type { CallEnding } from "./end-call";
+
+/** From the press that starts a call on, also before the server knows of it. */
+const isLive = ({ phase, startedHere }: ChatCallState) =>
+  isUnderWay(phase) || (phase === "idle" && startedHere);
+
+/** Lets go of connection, microphone and camera as soon as the member is in no call. */
+export function closeUnusedLine(core: CallCore): void {
+  core.react(() => {
+    if (!takesPart(core.view.get().state)) core.setLine(null);
+  });
+}
+
+/** In the background too: the other side's hang-up has to be heard there. */
+export function holdStreamOpen(core: CallCore): void {
+  let release: (() => void) | null = null;
+  core.react(() => {
+    const isWanted = isLive(core.view.get().state);
+    if (isWanted) release ??= core.services.stream.keepOpen();
+    if (isWanted || !release) return;
+    release();
+    release = null;
+  });
+}
+
+/** Leaves a mark of the call that the member takes part in here. One of the app's former run stays until then. */
+export function markCall(core: CallCore): void {
+  const { mark } = core.services;
+  let marked: string | null = null;
+  core.react(() => {
+    const { phase, call } = core.view.get().state;
+    const callId = call && (phase === "outgoing" || isTalking(phase)) ? call.id : null;
+    if (callId === marked) return;
+    marked = callId;
+    if (callId === null) mark.set(null);
+    else if (mark.get()?.callId !== callId) mark.set({ callId, lastSeq: 0 });
+  });
+}
+
+const ASK_AGAIN_MS = 5000;
+
+/**
+ * While a call rings or is interrupted, the server is asked for it now and then: a stream that has silently broken
+ * would leave the caller waiting for an answer that was given, and the phone ringing for a caller who has given up.
+ */
+export function askWhileWaiting(
+  core: CallCore,
+  ending: CallEnding,
+  pendingAnswer: PendingCallAnswer,
+  sync: () => Promise<void>,
+): void {
+  let watched: string | null = null;
+  let timer: ReturnType<typeof setInterval> | undefined;
+
+  core.react(() => {
+    const { phase, call, reconnecting } = core.view.get().state;
+    const rings = phase === "incoming" || phase === "outgoing";
+    const waiting = call && (rings || reconnecting) ? `${phase} ${call.id}` : null;
+    const subject = waiting ?? (pendingAnswer.hasPending() ? "answer" : null);
+    if (subject === watched) return;
+    watched = subject;
+    clearInterval(timer);
+    if (subject === null) return;
+    // Mostly the other side has hung up, and the news of it is late.
+    if (reconnecting) void sync();
+    const since = Date.now();
+    timer = setInterval(() => {
+      // Without a connection nobody would ever end it.
+      const isStale = Date.now() - since >= STALE_RING_AFTER_MS;
+      if (isStale && rings) void ending.giveUp();
+      else if (isStale) pendingAnswer.clear();
+      else void sync();
+    }, ASK_AGAIN_MS);
+  });
+}

@@ -1,0 +1,31 @@
+import { isScreenOf, overlayBottomOffset, overlayTopOffset } from "./overlay-placement";
+
+test.each([
+  ["/", 20, 70],
+  ["/calls", 20, 70],
+  ["/calls/7", 20, 10],
+  ["/chat/7", 76, 10],
+  ["/chat/members/7", 76, 10],
+  ["/people/7", 76, 10],
+  ["/people/7/photos", 20, 10],
+  ["/communities/", 20, 10],
+  ["/settings", 76, 10],
+  ["/calls-probe", 76, 10],
+  ["/call/7", 20, 10],
+])("over %s a banner keeps clear of header and tab bar", (pathname, top, bottom) => {
+  expect(overlayTopOffset(pathname, 20)).toBe(top);
+  expect(overlayBottomOffset(pathname, 10)).toBe(bottom);
+});
+
+test.each([
+  ["/chat/a b", true],
+  ["/chat/a%20b", true],
+  ["/chat/a%2", false],
+  ["/chat/a b/more", false],
+  ["/chat/members/a b", false],
+  ["/chat/other", false],
+  ["/call/a b", false],
+  ["/", false],
+])("%s is the room of that conversation: %s", (pathname, isIts) => {
+  expect(isScreenOf(pathname, "chat", "a b")).toBe(isIts);
+});

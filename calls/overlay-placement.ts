@@ -1,0 +1,38 @@
+import { MAIN_TABS, TAB_BAR_HEIGHT_DP } from "@/shell/main-tabs";
+
+/** Where a banner may lie without covering a screen's header or the tab bar. */
+
+export const ANDROID_HEADER_HEIGHT_DP = 56;
+
+const WITH_HEADER =
+  /^\/(chat\/|(communities|people)\/[^/]+$|(notifications|settings|onboarding|calls-probe)$)/;
+const TAB_PATHS: ReadonlySet<string> = new Set(
+  MAIN_TABS.map(({ name }) => (name === "index" ? "/" : `/${name}`)),
+);
+
+export function pathnameHasSystemHeader(pathname: string): boolean {
+  return WITH_HEADER.test(pathname);
+}
+
+export function pathnameHasTabBar(pathname: string): boolean {
+  return TAB_PATHS.has(pathname);
+}
+
+/** Whether the open screen is the one of that section ("chat") for that id. */
+export function isScreenOf(pathname: string, section: string, id: string): boolean {
+  const [, openSection, openId, more] = pathname.split("/");
+  if (openSection !== section || !openId || more !== undefined) return false;
+  try {
+    return decodeURIComponent(openId) === id;
+  } catch {
+    return false;
+  }
+}
+
+export function overlayTopOffset(pathname: string, safeTop: number): number {
+  return pathnameHasSystemHeader(pathname) ? safeTop + ANDROID_HEADER_HEIGHT_DP : safeTop;
+}
+
+export function overlayBottomOffset(pathname: string, safeBottom: number): number {
+  return pathnameHasTabBar(pathname) ? safeBottom + TAB_BAR_HEIGHT_DP : safeBottom;
+}

@@ -1,0 +1,92 @@
+import type { ChatAttachmentInput, ChatMessage, ChatSendRequest, UserRef } from "../records";
+import { isPendingMessage, type RoomMessages } from "../room-messages";
+
+import type { ReadableStore } from "@/shell/store";
+
+export type OutgoingMessage = {
+  author: UserRef;
+  /** Without blanks around it; may be empty beside attachments. */
+  body: string;
+  replyTo: ChatMessage | null;
+  attachments: readonly ChatAttachmentInput[];
+};
+
+/** A message that has gone out and is still without an answer. */
+export type Attempt = {
+  message: OutgoingMessage;
+  request: ChatSendRequest;
+  /** The time of the newest message held when it went out. */
+  after: string;
+  /** It stands in the room: its answer doesn't matter any more. */
+  arrived?: ChatMessage;
+  /** The member has got it back. */
+  isGivenUp: boolean;
+};
+
+export type Attempts = {
+  begin: (message: OutgoingMessage, request: ChatSendRequest) => Attempt;
+  end: (attempt: Attempt, sent?: ChatMessage) => void;
+  findGivenUp: (request: ChatSendRequest) => Attempt | undefined;
+};
+
+/** Watches the room for messages whose answers may be lost: it may show them all the same, now or much later. */
+export function createAttempts(
+  messages: ReadableStore<RoomMessages>,
+  onArrivedLate: (message: OutgoingMessage) => void,
+): Attempts {
+  /** The latest first: of two alike, the one that was given up is the more likely to be lost. */
+  let attempts: readonly Attempt[] = [];
+  const outcomes = new Set<string>();
+
+  function end(attempt: Attempt, sent = attempt.arrived): void {
+    attempts = attempts.filter((other) => other !== attempt);
+    if (sent) outcomes.add(sent.id);
+  }
+
+  messages.subscribe(() => {
+    for (const attempt of attempts) {
+      attempt.arrived ??= findOutcome(attempt, messages.get(), outcomes);
+      if (!attempt.arrived) continue;
+      outcomes.add(attempt.arrived.id);
+      if (!attempt.isGivenUp) continue;
+      end(attempt);
+      onArrivedLate(attempt.message);
+    }
+  });
+
+  return {
+    begin(message, request) {
+      const newest = messages.get().findLast((held) => !isPendingMessage(held));
+      const attempt = { message, request, after: newest?.createdAt ?? "", isGivenUp: false };
+      attempts = [attempt, ...attempts];
+      return attempt;
+    },
+    end,
+    findGivenUp: (request) =>
+      attempts.find((attempt) => attempt.isGivenUp && isAlike(attempt.request, request)),
+  };
+}
+
+function findOutcome(
+  { message, request, after }: Attempt,
+  messages: RoomMessages,
+  others: ReadonlySet<string>,
+): ChatMessage | undefined {
+  const before = messages.findLastIndex((held) => !isPendingMessage(held) && held.createdAt <= after);
+  return messages
+    .slice(before + 1)
+    .find(
+      (held) =>
+        held.author.id === message.author.id &&
+        !isPendingMessage(held) &&
+        !others.has(held.id) &&
+        held.body === message.body &&
+        held.replyTo?.id === request.replyToId &&
+        isAlike(held.attachments.map(traitsOf), message.attachments.map(traitsOf)),
+    );
+}
+
+/** The server may serve a file at another address than the one it was attached with. */
+const traitsOf = ({ kind, sizeBytes }: { kind: string; sizeBytes?: number | null }) => [kind, sizeBytes];
+
+const isAlike = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other);

@@ -1,0 +1,89 @@
+import type { ChatApi } from "../chat-api";
+import { buildSendRequest } from "../composer-model";
+import type { ChatMessage, ChatSendRequest } from "../records";
+import { buildPendingMessage, newLocalId, replyQuoteOf } from "../room-messages";
+import { createAttempts, type Attempt, type OutgoingMessage } from "./attempts";
+import type { ChatRoom } from "./chat-room";
+import { inMessages, withEvent } from "./room-state";
+import { sendInTurn } from "./send-in-turn";
+
+import { FormerMemberError } from "@/shell/api/api-client";
+import { isRefusal } from "@/shell/api/refusal";
+import { settleWithin } from "@/shell/settle-within";
+
+/** How much longer the member waits to hear of a failure. */
+const LOOK_LIMIT_MS = 5000;
+
+type Services = {
+  room: ChatRoom;
+  api: ChatApi;
+  /** Changes with every sign-in: what waits is not sent in the name of the next member. */
+  signInMark: () => unknown;
+  /** A message that had failed turned up in the room. */
+  onArrivedLate: (message: OutgoingMessage) => void;
+};
+
+/**
+ * The way of the member's messages to the server; fails with what kept one from getting there. When an answer is
+ * lost, the message is looked for before it counts as failed, and again before the same is sent once more.
+ */
+export function createDelivery({ room, api, signInMark, onArrivedLate }: Services) {
+  const { conversationId } = room;
+  const attempts = createAttempts(room.messages, onArrivedLate);
+
+  async function post(message: OutgoingMessage, request: ChatSendRequest): Promise<ChatMessage> {
+    const attempt = attempts.begin(message, request);
+    try {
+      const sent = await api.send(conversationId, request);
+      attempts.end(attempt, sent);
+      return sent;
+    } catch (error) {
+      if (isRefusal(error)) {
+        attempts.end(attempt);
+        throw error;
+      }
+      if (!attempt.arrived) await settleWithin(room.load(), LOOK_LIMIT_MS);
+      attempt.isGivenUp = !attempt.arrived;
+      if (!attempt.arrived) throw error;
+      attempts.end(attempt);
+      return attempt.arrived;
+    }
+  }
+
+  /** While the room can't be loaded, nobody knows whether the message would stand there twice. */
+  async function findArrived(attempt: Attempt): Promise<ChatMessage | undefined> {
+    if (!attempt.arrived) await room.load();
+    const failure = room.failure.get();
+    if (!attempt.arrived && failure) throw new Error(failure.message);
+    attempts.end(attempt);
+    return attempt.arrived;
+  }
+
+  return async function deliver(message: OutgoingMessage): Promise<void> {
+    const { author, body, replyTo, attachments } = message;
+    const request = buildSendRequest({ body, replyToId: replyTo?.id, attachments });
+    if (!request) return;
+    const signIn = signInMark();
+    const former = attempts.findGivenUp(request);
+    const copy = buildPendingMessage({
+      seed: newLocalId(),
+      conversationId,
+      author,
+      body,
+      now: new Date(),
+      attachments,
+      replyTo: replyTo && replyQuoteOf(replyTo),
+    });
+    await room.act({
+      preview: inMessages((messages) => [...messages, copy]),
+      request: () =>
+        sendInTurn(`${author.id} ${conversationId}`, async () => {
+          const arrived = former && (await findArrived(former));
+          if (arrived) return arrived;
+          if (signInMark() !== signIn) throw new FormerMemberError();
+          return post(message, request);
+        }),
+      answer: (sent) => withEvent({ type: "message.created", conversationId, message: sent }),
+    });
+  };
+}

@@ -1,0 +1,168 @@
+import { createChatApi } from "../chat-api";
+import { ANNA, IVAN } from "../fake-records";
+import type { ChatAttachmentInput, ChatMessage, UserRef } from "../records";
+import { isPendingMessage } from "../room-messages";
+import { createBadLine, PORTAL_ORIGIN } from "./bad-line";
+import { chanceOf, type Chance } from "./chance";
+import { createChatRoom } from "./chat-room";
+import { createComposer } from "./composer";
+import { createFakePortal, type FakePortal } from "./fake-portal";
+import { createMessageCommands } from "./message-commands";
+
+import { showAlert } from "@/platform/alert";
+import { createApiClient } from "@/shell/api/api-client";
+import { createStore } from "@/shell/store";
+
+jest.mock("@/platform/app-state");
+jest.mock("@/platform/clipboard", () => ({ copyText: jest.fn() }));
+jest.mock("@/shell/ui/haptics", () => ({ confirmTap: jest.fn() }));
+jest.mock("@/platform/alert", () => ({ showAlert: jest.fn() }));
+
+/** To repeat a failure: SEED=17 npx jest two-phones */
+const SEEDS = process.env.SEED ? [Number(process.env.SEED)] : Array.from({ length: 200 }, (_, seed) => seed);
+const ACTIONS = 30;
+const CONVERSATION = "c1";
+
+/** Runs the clock, and between its timers whatever waits for an answer. */
+async function pass(ms: number): Promise<void> {
+  let isOver = false;
+  setTimeout(() => (isOver = true), ms);
+  while (!isOver && jest.getTimerCount() > 0) {
+    jest.advanceTimersToNextTimer();
+    await new Promise(setImmediate);
+  }
+}
+
+function openRoom(me: UserRef, line: ReturnType<typeof createBadLine>) {
+  const client = createApiClient({
+    baseUrl: PORTAL_ORIGIN,
+    session: { getAccessToken: async () => me.id, refresh: async () => ({ kind: "unavailable" }) },
+    fetchImpl: line.http,
+  });
+  const api = createChatApi(client);
+  const viewer = createStore<UserRef | null>(me);
+  const room = createChatRoom({ conversationId: CONVERSATION, api, stream: line.stream, viewer });
+  const tray = createStore<{ ready: ChatAttachmentInput[]; uploads: [] }>({ ready: [], uploads: [] });
+  const composer = createComposer({
+    room,
+    api,
+    viewer,
+    attachments: { ...tray, take: () => [], giveBack: () => undefined, removeAt: () => undefined },
+    reloadViewer: async () => undefined,
+    signInMark: () => me,
+  });
+  const stops = [room.open(), composer.open(), room.focus()];
+  return {
+    room,
+    composer,
+    commands: createMessageCommands(room, api),
+    close: () => stops.map((stop) => stop()),
+  };
+}
+
+/** A member with a phone, who does something now and then. */
+function createMember(portal: FakePortal, me: UserRef, chance: Chance) {
+  const { upTo, in100 } = chance;
+  const line = createBadLine(portal, me, chance);
+  const written: string[] = [];
+  /** Went with a room that was closed, as drafts do. */
+  const abandoned: string[] = [];
+  let screen = openRoom(me, line);
+
+  const pick = (messages: readonly ChatMessage[]) => messages[upTo(messages.length - 1)];
+  const notSent = () => {
+    const { draft, draftBeforeEdit, unsent } = screen.composer.get();
+    return [draft, draftBeforeEdit ?? "", ...unsent.map(({ text }) => text)];
+  };
+
+  function write(text: string): void {
+    written.push(text);
+    screen.composer.type(text);
+    screen.composer.submit();
+    if (in100(30)) screen.composer.submit();
+  }
+
+  function act(count: number): void {
+    const { room, composer, commands } = screen;
+    if (in100(8)) line.breakStream();
+    if (in100(5)) {
+      abandoned.push(...notSent());
+      screen.close();
+      screen = openRoom(me, line);
+    } else if (room.conversation.get()) {
+      const messages = room.messages
+        .get()
+        .filter((message) => !isPendingMessage(message) && !message.deletedAt);
+      const any = pick(messages);
+      const own = pick(messages.filter(({ author }) => author.id === me.id));
+      const { editing, draft, unsent } = composer.get();
+      if (editing) return in100(50) ? composer.submit() : composer.cancelEdit();
+      if (draft) return composer.submit();
+      if (unsent[0]) return composer.restoreUnsent(unsent[0].id);
+      if (any && in100(15)) return void commands.react(any, in100(50) ? "🙏" : "🔥");
+      if (own && in100(10)) return commands.remove(own);
+      if (own && in100(10)) {
+        composer.edit(own);
+        return composer.type(`правка ${count}`);
+      }
+      if (in100(20)) return void room.loadOlder();
+      for (const part of in100(40) ? ["а", "б", "в"] : ["г"]) write(`${me.name} ${count}${part}.`);
+    }
+  }
+
+  return { me, act, written, textsLeft: () => [...abandoned, ...notSent()], line, screen: () => screen };
+}
+
+/** A message as its bubble shows it to the member. */
+const bubbleFor = (me: UserRef) => (message: ChatMessage) =>
+  [
+    message.id,
+    message.deletedAt ? "(удалено)" : message.body,
+    ...message.reactions.map(({ emoji, count, mine }) => emoji + count + (mine ? "*" : "")),
+    message.author.id === me.id && message.readByOthers ? "прочитано" : "",
+  ].join(" ");
+
+async function run(seed: number): Promise<void> {
+  const chance = chanceOf(seed);
+  const portal = createFakePortal(CONVERSATION, [ANNA, IVAN]);
+  const members = [ANNA, IVAN].map((me) => createMember(portal, me, chance));
+  const toldUnsent: string[] = [];
+  jest.mocked(showAlert).mockImplementation(({ message, buttons }) => {
+    if (message) toldUnsent.push(message);
+    buttons?.find(({ style }) => style === "destructive")?.onPress?.();
+  });
+
+  for (let count = 0; count < ACTIONS; count++) {
+    for (const { act } of members) if (chance.in100(60)) act(count);
+    await pass(chance.upTo(2000));
+  }
+  for (const { line } of members) line.mend();
+  await pass(180_000);
+
+  for (const { me, written, textsLeft, screen } of members) {
+    const record = portal.record(me.id).map(bubbleFor(me));
+    const shown = screen().room.messages.get().map(bubbleFor(me));
+    expect(shown.length).toBeGreaterThanOrEqual(Math.min(10, record.length));
+    expect(shown).toEqual(record.slice(-shown.length));
+    const accountedFor = [...portal.received, ...textsLeft(), ...toldUnsent].join("\n");
+    const timesReceived = (text: string) => portal.received.filter((body) => body.includes(text)).length;
+    expect({
+      lost: written.filter((text) => !accountedFor.includes(text)),
+      doubled: written.filter((text) => timesReceived(text) > 1),
+    }).toEqual({ lost: [], doubled: [] });
+    screen().close();
+  }
+}
+
+test("both phones end with what the portal has, and no text is lost or doubled", async () => {
+  jest.useFakeTimers({ now: 0, doNotFake: ["setImmediate", "nextTick", "queueMicrotask"] });
+  jest.spyOn(console, "warn").mockImplementation(() => undefined);
+  for (const seed of SEEDS) {
+    try {
+      await run(seed);
+    } catch (error) {
+      throw new Error(`SEED=${seed}: ${error instanceof Error ? error.message : String(error)}`);
+    }
+    jest.clearAllTimers();
+  }
+}, 60_000);

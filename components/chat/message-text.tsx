@@ -1,0 +1,58 @@
+import { StyleSheet, Text, View } from "react-native";
+
+import { fonts } from "@/shell/ui/theme";
+import { useTheme } from "@/shell/ui/use-theme";
+
+type Props = {
+  /** Empty when the message says nothing itself. */
+  text: string;
+  deleted: boolean;
+  meta: string;
+};
+
+/** The words of a message with its time at the end: on their last line where there is room, else below. */
+export function MessageText({ text, deleted, meta }: Props) {
+  const { colors } = useTheme();
+  const time = (style?: object) => <Text style={[styles.meta, { color: colors.text1 }, style]}>{meta}</Text>;
+  if (text === "") return time();
+  // The last line of such a text may end where the time stands.
+  const ownLine = RIGHT_TO_LEFT.test(text);
+  return (
+    <View>
+      <Text
+        style={[styles.text, deleted ? [styles.deleted, { color: colors.text1 }] : { color: colors.text0 }]}
+      >
+        <Text>{text}</Text>
+        {ownLine ? null : roomFor(meta)}
+      </Text>
+      {time(ownLine ? undefined : styles.onLastLine)}
+    </View>
+  );
+}
+
+const RIGHT_TO_LEFT = /[\u0590-\u08ff\ufb1d-\ufdff\ufe70-\ufefc]/;
+
+const TEXT_SIZE = 16;
+const META_SIZE = 12;
+
+/**
+ * Blanks as wide as the line: they go below as a whole when the last line is too full. In the app's type a blank
+ * that holds together is a fifth of the size wide, and the line's characters are half of it on average.
+ */
+function roomFor(meta: string): string {
+  const width = (meta.length + 2) * (META_SIZE / 2);
+  return " " + "\u00a0".repeat(Math.ceil(width / (TEXT_SIZE / 5)));
+}
+
+const styles = StyleSheet.create({
+  text: { fontFamily: fonts.body, fontSize: TEXT_SIZE, lineHeight: 22 },
+  deleted: { fontStyle: "italic" },
+  meta: {
+    alignSelf: "flex-end",
+    fontFamily: fonts.body,
+    fontSize: META_SIZE,
+    lineHeight: 16,
+    fontVariant: ["tabular-nums"],
+  },
+  onLastLine: { position: "absolute", end: 0, bottom: 0, pointerEvents: "none" },
+});

@@ -1,0 +1,31 @@
+import { StyleSheet, View } from "react-native";
+
+import { showCallButtons } from "@/calls/room-call-rules";
+import type { ChatConversation } from "@/chat/records";
+import { CallHeaderButtons } from "@/components/calls/call-header-buttons";
+import { ConferenceHeaderButton } from "@/components/group-calls/conference-header-button";
+import { GroupCallHeaderButton } from "@/components/group-calls/group-call-header-button";
+import { canStartGroupCall } from "@/group-calls/room-entries";
+import { hitTarget } from "@/shell/ui/theme";
+
+/** How members of a conversation get to talk. The conversation is null until the room has loaded. */
+export function RoomHeaderButtons({ conversation }: { conversation: ChatConversation | null }) {
+  return (
+    <View style={styles.row}>
+      <CallHeaderButtons conversation={conversation} />
+      <GroupCallHeaderButton conversation={conversation} />
+      <ConferenceHeaderButton conversation={conversation} />
+    </View>
+  );
+}
+
+/** The room that they take from the title. */
+export function headerButtonsWidth(conversation: ChatConversation): number {
+  const buttons =
+    (showCallButtons(conversation) ? 2 : 0) +
+    (canStartGroupCall(conversation) ? 1 : 0) +
+    (conversation.isConference ? 1 : 0);
+  return buttons * hitTarget;
+}
+
+const styles = StyleSheet.create({ row: { flexDirection: "row" } });

@@ -1,0 +1,50 @@
+import { browserTest } from "./browser-test";
+import { answer, areAtRest, call, hangUp, openPhone, talk } from "./call-page";
+
+browserTest("a call comes about though no event of it arrives", async (app) => {
+  const anna = await openPhone(app, "anna", { path: "/chat/anna-ivan" });
+  const ivan = await openPhone(app, "ivan");
+  app.expectErrors(/chat\/stream/);
+  await app.demo("/demo/stream", { userId: "ivan", action: "skip", count: 1000 });
+  await call(anna);
+  await app.demo("/demo/stream", { userId: "anna", action: "silence" });
+  await app.demo("/demo/stream", { userId: "ivan", action: "break" });
+  await answer(ivan);
+  await talk(anna, ivan);
+
+  await app.demo("/demo/stream", { action: "resume" });
+  await hangUp(anna);
+  await areAtRest(anna, ivan);
+});
+
+browserTest("a call comes about though its signals are late or lost at first", async (app) => {
+  const anna = await openPhone(app, "anna", { path: "/chat/anna-ivan" });
+  const ivan = await openPhone(app, "ivan");
+  app.expectErrors(/Failed to load resource/);
+  await call(anna);
+  const callPath = `/chat/calls/${new URL(anna.url()).pathname.split("/").at(-1)}`;
+  await app.demo("/demo/rules", { method: "POST", path: `${callPath}/signal`, delayMs: 500 });
+  await app.demo("/demo/rules", { method: "POST", path: `${callPath}/signal`, drop: true, times: 3 });
+  await answer(ivan);
+  await talk(anna, ivan);
+  await hangUp(ivan);
+  await areAtRest(anna, ivan);
+});
+
+/** The caller first has to notice that the callee's page is another one. */
+const RECONNECTION_MS = 30_000;
+
+for (const who of ["caller", "callee"] as const) {
+  browserTest(`a talk goes on after the ${who} has opened the page anew`, async (app) => {
+    const anna = await openPhone(app, "anna", { path: "/chat/anna-ivan" });
+    const ivan = await openPhone(app, "ivan");
+    await call(anna);
+    await answer(ivan);
+    await talk(anna, ivan);
+
+    await (who === "caller" ? anna : ivan).reload();
+    await talk(anna, ivan, RECONNECTION_MS);
+    await hangUp(anna);
+    await areAtRest(anna, ivan);
+  });
+}

@@ -1,0 +1,35 @@
+import assert from "node:assert/strict";
+
+import { browserTest } from "./browser-test";
+import { followLink } from "./follow-link";
+
+for (const { who, start } of [
+  { who: "guest", start: "Войти через Google" },
+  { who: "oleg", start: "Ответить позже" },
+  { who: "anna", start: "Новая беседа" },
+]) {
+  browserTest(`a link to a screen that the app lacks takes ${who} to the start`, async (app) => {
+    const options = { path: "/_sitemap" };
+    const page = who === "guest" ? await app.openGuest(options) : await app.openMember(who, options);
+    const screen = page.getByRole("button", { name: start, includeHidden: true });
+    await screen.waitFor();
+    await followLink(page, "/another/one");
+    await page.waitForURL((url) => url.pathname !== "/another/one");
+    await screen.waitFor();
+    assert.equal(await screen.count(), 1);
+  });
+}
+
+browserTest("a screen whose code is held up by the connection opens as soon as that is back", async (app) => {
+  app.expectErrors(/ERR_FAILED/);
+  const page = await app.openGuest();
+  await page.getByRole("button", { name: "Войти через Google" }).waitFor();
+  const code = "**/_expo/static/js/web/notifications-*.js";
+  await page.route(code, (route) => route.abort());
+  await page.getByRole("button", { name: "Войти через Google" }).click();
+  await page.getByRole("button", { name: "Анна Мадхави" }).click();
+  await page.getByRole("button", { name: /^Уведомления/ }).click();
+  await page.waitForRequest(/notifications-/);
+  await page.unroute(code);
+  await page.getByRole("heading", { name: "Уведомления" }).waitFor();
+});

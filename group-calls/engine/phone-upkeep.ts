@@ -1,0 +1,54 @@
+import type { GroupCallCore } from "./group-call-core";
+
+import { during } from "@/calls/reactive-view";
+
+/** Stands outside the app for a call that the server still has to name. */
+const JOINING = "joining";
+
+/** What the phone does for a group call, from the press that leads into it until its end. */
+export function occupyPhone(core: GroupCallCore): void {
+  const { phone, stream, mark } = core.services;
+
+  // Music and voice messages fall silent.
+  during(core, core.stay, () => {
+    phone.announceAudioStart("ringtone");
+    return () => {};
+  });
+  // In the background too: those who join there have to be heard.
+  during(core, core.stay, () => stream.keepOpen());
+  // Already before the call stands: a phone that is put away meanwhile would grant neither timers nor microphone.
+  during(core, core.stay, () => {
+    phone.startGroupCallKeepAlive(JOINING);
+    return phone.stopGroupCallKeepAlive;
+  });
+  during(
+    core,
+    () => core.stay()?.microphone ?? null,
+    () => {
+      // From now on with the microphone, which the member may have allowed only now.
+      phone.startGroupCallKeepAlive(core.stay()?.callId ?? JOINING);
+      phone.startInCallAudio("group-call", "audio");
+      return () => phone.stopInCallAudio("group-call");
+    },
+  );
+  // One of the app's former run stays until there is a new one.
+  during(
+    core,
+    () => core.stay()?.callId ?? null,
+    (callId) => {
+      mark.set({ callId, lastSeq: 0 });
+      return () => mark.set(null);
+    },
+  );
+  during(
+    core,
+    () => {
+      const { state, screenVisible, cameraOn } = core.view.get();
+      return (state.phase === "active" && screenVisible && cameraOn) || null;
+    },
+    () => {
+      phone.setPipEligible(true);
+      return () => phone.setPipEligible(false);
+    },
+  );
+}

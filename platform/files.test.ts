@@ -1,0 +1,56 @@
+import { deleteFile, fileSize, ownFile } from "./files";
+
+/** What lies on the phone: the size that its owner tells, or nothing for one that can't be read. */
+const mockSizes = new Map<string, number>();
+jest.mock("expo-file-system", () => ({
+  Paths: { cache: "file:///cache" },
+  File: class {
+    uri: string;
+    constructor(...parts: string[]) {
+      this.uri = parts.join("/");
+    }
+    get exists() {
+      return mockSizes.has(this.uri);
+    }
+    get size() {
+      return mockSizes.get(this.uri) ?? 0;
+    }
+    delete() {
+      mockSizes.delete(this.uri);
+    }
+  },
+}));
+jest.mock("expo-file-system/legacy", () => ({
+  async copyAsync({ from, to }: { from: string; to: string }) {
+    mockSizes.set(to, 7);
+    if (from.endsWith("broken")) throw new Error("The line to the cloud broke");
+  },
+}));
+jest.mock("./crypto", () => ({ randomUuid: () => "copy" }));
+
+const DOCUMENT = "content://cloud/document";
+
+beforeEach(() => {
+  mockSizes.clear();
+  mockSizes.set(DOCUMENT, 0).set("file:///empty", 0);
+});
+
+test("an unknown size is not taken for an empty file", async () => {
+  expect(await Promise.all([DOCUMENT, "file:///empty", "file:///gone"].map(fileSize))).toEqual([
+    null,
+    0,
+    null,
+  ]);
+});
+
+test("another app's document is copied to be sent, and never deleted", async () => {
+  const copy = await ownFile(DOCUMENT);
+  expect([copy, await fileSize(copy)]).toEqual(["file:///cache/copy", 7]);
+  await deleteFile(copy);
+  await deleteFile(DOCUMENT);
+  expect([...mockSizes.keys()]).toEqual([DOCUMENT, "file:///empty"]);
+
+  await expect(ownFile("content://cloud/broken")).rejects.toThrow("broke");
+  expect(mockSizes.has("file:///cache/copy")).toBe(false);
+  expect(await ownFile("file:///photo.jpg")).toBe("file:///photo.jpg");
+});

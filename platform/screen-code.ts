@@ -1,0 +1,2 @@
+/** The phone has the code of every screen. */
+export function loadScreensAhead(): void {}

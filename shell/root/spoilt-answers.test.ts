@@ -1,0 +1,171 @@
+import { createInboxApi } from "@/account/inbox-api";
+import { buildInboxSections, formatWhen } from "@/account/inbox-rules";
+import { cardAccessibilityLabel } from "@/account/inbox-texts";
+import { createChatApi } from "@/chat/chat-api";
+import {
+  conversationA11yLabel,
+  formatChatDivider,
+  formatChatStamp,
+  isNewDay,
+  previewOf,
+  readonlyNotice,
+} from "@/chat/chat-formatting";
+import { sortConversations } from "@/chat/conversation-list";
+import { sortMembers } from "@/chat/conversation-members";
+import {
+  ANNA,
+  conversationOf,
+  FULL_CONVERSATION,
+  FULL_MESSAGE,
+  IVAN,
+  messageAt,
+  timeAt,
+} from "@/chat/fake-records";
+import { messageActionFlags } from "@/chat/message-actions";
+import { isOnline } from "@/chat/presence";
+import type { ChatConversation, ChatMessage } from "@/chat/records";
+import { replyQuoteOf } from "@/chat/room-messages";
+import { createServicesApi, serviceTarget, visibleServices } from "@/services/catalogue";
+import { pinnableServices } from "@/services/quick-pins";
+import type { ApiClient } from "@/shell/api/api-client";
+import { apiAnswering } from "@/shell/api/fake-api";
+import { spoiltCopies, withValue } from "@/shell/api/spoilt-copies";
+import { formatTime } from "@/shell/text/calendar";
+
+const service = {
+  id: 1,
+  slug: "music",
+  name: "Музыка",
+  url: "/music",
+  status: "active",
+  description: "Киртаны",
+  category: "culture",
+};
+const item = {
+  id: "i1",
+  title: "Задача",
+  body: "Готово",
+  category: "work",
+  mark: "done",
+  url: "/work",
+  createdAt: timeAt(1),
+  readAt: null,
+};
+
+type Case = {
+  good: object;
+  /** The record that the app reads, and what screens make of it. */
+  read: (api: ApiClient) => Promise<{ record: object; shown: unknown }>;
+  /** What goes with a field that it can't do without; "" is the whole answer. */
+  costs: Record<string, string>;
+};
+
+const showConversation = (shown: ChatConversation) => [
+  conversationA11yLabel(shown, isOnline(shown.companion?.lastSeenAt)),
+  formatChatStamp(shown.lastMessageAt),
+  previewOf(shown),
+  readonlyNotice(shown),
+];
+const showMessage = (shown: ChatMessage, index: number, all: ChatMessage[]) => [
+  isNewDay(all[index - 1], shown),
+  formatChatDivider(shown.createdAt),
+  formatTime(new Date(shown.createdAt)),
+  replyQuoteOf(shown),
+  messageActionFlags(shown, "anna"),
+];
+
+const messageCosts = (path: string) => ({
+  [`${path}.id`]: path,
+  [`${path}.attachments.0.id`]: `${path}.attachments.0`,
+  [`${path}.attachments.0.waveform.0`]: `${path}.attachments.0.waveform`,
+  [`${path}.reactions.0.emoji`]: `${path}.reactions.0`,
+});
+
+const cases: Record<string, Case> = {
+  "the list of conversations": {
+    good: { conversations: [FULL_CONVERSATION, conversationOf({ id: "c2" })], requestsCount: 2 },
+    async read(api) {
+      const record = await createChatApi(api).list();
+      return { record, shown: sortConversations(record.conversations).map(showConversation) };
+    },
+    costs: {
+      conversations: "",
+      "conversations.0.id": "conversations.0",
+      "conversations.0.companion.id": "conversations.0.companion",
+      ...messageCosts("conversations.0.lastMessage"),
+    },
+  },
+  "a room": {
+    good: {
+      ...FULL_CONVERSATION,
+      members: [
+        { user: ANNA, role: "owner", joinedAt: timeAt(0) },
+        { user: IVAN, role: "member", joinedAt: timeAt(0) },
+      ],
+      messages: [FULL_MESSAGE, messageAt(4)],
+      hasMore: true,
+    },
+    async read(api) {
+      const record = await createChatApi(api).detail("c1");
+      const { members, messages } = record;
+      return {
+        record,
+        shown: [showConversation(record), messages.map(showMessage), sortMembers(members ?? [])],
+      };
+    },
+    costs: {
+      id: "",
+      messages: "",
+      "companion.id": "companion",
+      "members.0.user": "members.0",
+      "members.0.user.id": "members.0",
+      "messages.0.createdAt": "messages.0",
+      ...messageCosts("messages.0"),
+      ...messageCosts("lastMessage"),
+    },
+  },
+  "the services": {
+    good: [service, { ...service, id: 2, slug: "blog" }],
+    async read(api) {
+      const record = await createServicesApi(api).list();
+      const shown = [visibleServices(record).map((entry) => serviceTarget(entry)), pinnableServices(record)];
+      return { record, shown };
+    },
+    costs: { "0.slug": "0" },
+  },
+  "the notifications": {
+    good: { items: [item, { ...item, id: "i2", readAt: timeAt(2) }], nextCursor: "c", unreadCount: 1 },
+    async read(api) {
+      const record = await createInboxApi(api).inbox();
+      const now = new Date(timeAt(9));
+      const cards = record.items.map((entry) =>
+        cardAccessibilityLabel({ ...entry, when: formatWhen(entry.createdAt, now), unread: !entry.readAt }),
+      );
+      return { record, shown: [cards, buildInboxSections(record.items, now)] };
+    },
+    costs: { items: "", "items.0.id": "items.0" },
+  },
+};
+
+beforeEach(() => jest.spyOn(console, "warn").mockImplementation());
+
+test.each(Object.entries(cases))(
+  "%s: a spoilt field costs no more than it must",
+  async (_name, { good, read, costs }) => {
+    const whole = await read(apiAnswering(good));
+    expect(whole.record).toMatchObject(good);
+    for (const { path, value, copy } of spoiltCopies(good)) {
+      const spoilt = `${path} is ${JSON.stringify(value) ?? "missing"}`;
+      const lost = costs[path] ?? path;
+      const answer = await read(apiAnswering(copy)).catch(() => null);
+      if (lost === "") {
+        expect([spoilt, answer]).toEqual([spoilt, null]);
+        continue;
+      }
+      // A lost entry is gone already; a field has some other value now.
+      const rest = /\d$/.test(lost) ? answer?.record : withValue(answer?.record, lost, undefined);
+      expect([spoilt, rest]).toEqual([spoilt, withValue(whole.record, lost, undefined)]);
+      expect(JSON.stringify([spoilt, answer?.shown])).not.toMatch(/NaN|undefined|\[object/);
+    }
+  },
+);

@@ -1,0 +1,19 @@
+import { useEffect } from "react";
+
+import { askForConversations, forgetEarlyConversations } from "@/chat/early-conversations";
+import { useSession } from "@/shell/session/session-context";
+import { tokenAuthority } from "@/shell/session/token-authority";
+import { useChatStream } from "@/shell/stream/chat-stream-context";
+
+/** Most members begin with their chats: on a weak connection these shouldn't wait for the member's record. */
+export function useEarlyConversations(): void {
+  const { api, signInMark } = useSession();
+  const stream = useChatStream();
+  useEffect(() => {
+    void tokenAuthority.getAccessToken().then((token) => {
+      if (token !== null) askForConversations({ api, signInMark });
+    });
+    // What happens from then on reaches a list that is open already, and no early answer.
+    return stream.onFirstOpen(forgetEarlyConversations);
+  }, [api, signInMark, stream]);
+}

@@ -1,0 +1,60 @@
+import { createContext, use, useRef } from "react";
+import { ScrollView, StyleSheet, View, type ScrollViewProps } from "react-native";
+
+import { useTheme } from "./use-theme";
+
+import { topOnScreen } from "@/platform/place-on-screen";
+
+type PageMoves = {
+  /** What stood so far down on the screen stands there again, whatever has come or gone above it. */
+  putBack: (view: View | null, top: number) => void;
+  /** Comes back to a view that is out of sight above. */
+  reveal: (view: View | null) => void;
+};
+
+const Page = createContext<PageMoves>({ putBack: () => undefined, reveal: () => undefined });
+const REVEAL_MARGIN = 16;
+
+/** A screen that scrolls as a whole, and whose parts can move it. */
+export function ScrollingPage({ children, ...rest }: ScrollViewProps) {
+  const { colors } = useTheme();
+  const frame = useRef<View>(null);
+  const scroller = useRef<ScrollView>(null);
+  const offset = useRef(0);
+
+  const scrollBy = (distance: number, animated: boolean) => {
+    offset.current = Math.max(0, offset.current + distance);
+    scroller.current?.scrollTo({ y: offset.current, animated });
+  };
+  const moves: PageMoves = {
+    putBack(view, top) {
+      const now = topOnScreen(view);
+      if (now !== null && now !== top) scrollBy(now - top, false);
+    },
+    reveal(view) {
+      const [top, start] = [topOnScreen(view), topOnScreen(frame.current)];
+      if (top !== null && start !== null && top < start) scrollBy(top - start - REVEAL_MARGIN, true);
+    },
+  };
+  return (
+    <View ref={frame} style={[styles.fill, { backgroundColor: colors.bg0 }]}>
+      <ScrollView
+        {...rest}
+        ref={scroller}
+        scrollEventThrottle={16}
+        onScroll={({ nativeEvent }) => {
+          offset.current = nativeEvent.contentOffset.y;
+        }}
+      >
+        <Page value={moves}>{children}</Page>
+      </ScrollView>
+    </View>
+  );
+}
+
+/** How a part moves the page that it stands on. */
+export function usePage(): PageMoves {
+  return use(Page);
+}
+
+const styles = StyleSheet.create({ fill: { flex: 1 } });

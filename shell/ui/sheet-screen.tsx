@@ -1,0 +1,41 @@
+import { useNavigation } from "expo-router";
+import { useState, type PropsWithChildren } from "react";
+import { Pressable, ScrollView, StyleSheet, View } from "react-native";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
+
+import { Sheet, sheetFrame } from "./bottom-sheet";
+import { useTheme } from "./use-theme";
+
+import { DOUBLE_PRESS_MS } from "@/shell/double-press";
+
+/** A screen of its own that covers no more of the one before it than it needs. */
+export function SheetScreen({ children }: PropsWithChildren) {
+  const { colors } = useTheme();
+  const { top } = useSafeAreaInsets();
+  const navigation = useNavigation();
+  const [openedAt] = useState(Date.now);
+  // The second half of a double press must neither close what the first one opened, nor take along the screen
+  // beneath while the sheet is on its way out.
+  const close = () => {
+    if (navigation.isFocused() && Date.now() - openedAt >= DOUBLE_PRESS_MS) navigation.goBack();
+  };
+  return (
+    <View style={[styles.fill, sheetFrame, { paddingTop: top + 24 }]}>
+      <Pressable
+        role="button"
+        aria-label="Закрыть"
+        onPress={close}
+        style={[StyleSheet.absoluteFill, { backgroundColor: colors.scrim }]}
+      />
+      <Sheet style={styles.sheet}>
+        <ScrollView contentContainerStyle={styles.content}>{children}</ScrollView>
+      </Sheet>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  sheet: { flexShrink: 1 },
+  content: { paddingHorizontal: 24, paddingTop: 12, paddingBottom: 12, gap: 16 },
+});
