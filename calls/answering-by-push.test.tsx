@@ -31,7 +31,7 @@ jest.mock("expo", () => ({
     new Proxy({}, { get: (_, name) => Reflect.get(mockWorld.phone ?? {}, name)?.bind(mockWorld.phone) }),
 }));
 jest.mock("expo-router", () => ({
-  router: { push: ({ params }: { params: { id: string } }) => void (mockWorld.openedCall = params.id) },
+  router: { navigate: ({ params }: { params: { id: string } }) => void (mockWorld.openedCall = params.id) },
   useNavigationContainerRef: () => ({ isReady: () => true }),
 }));
 jest.mock("@/platform/app-state");
@@ -42,6 +42,7 @@ jest.mock("@/platform/in-call-audio", () => ({
   stopInCallAudio: () => mockWorld.sounds.delete("talk"),
   requestHeadsetAccess: async () => undefined,
   onAudioRoutes: () => () => undefined,
+  hasLoudspeakerSwitch: () => true,
   setProximitySensor: () => undefined,
   keepScreenOn: () => undefined,
 }));

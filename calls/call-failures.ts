@@ -1,6 +1,8 @@
 import { ApiError } from "@/shell/api/api-client";
 import { isNetworkError, NETWORK_ERROR_TEXT } from "@/shell/api/error-text";
 
+export const DEVICE_BUSY_TEXT = "Устройство сейчас занято другим звонком";
+
 /** A failure on this device, in words for the member. */
 export class DeviceFailure extends Error {
   override readonly name = "DeviceFailure";

@@ -9,11 +9,13 @@ import { useAudioRoutes } from "./use-audio-routes";
 import { useScreenInCall } from "./use-screen-in-call";
 
 import { setCallScreenActive, setPipEligible } from "@/platform/calls-native";
-import { chooseAudioRoute, setLoudspeaker } from "@/platform/in-call-audio";
+import { chooseAudioRoute, hasLoudspeakerSwitch, setLoudspeaker } from "@/platform/in-call-audio";
 
 export type CallSound = {
   routes: AudioRouteState;
   loudspeaker: boolean;
+  /** Browsers decide by themselves. */
+  hasLoudspeakerSwitch: boolean;
   toggleLoudspeaker: () => void;
   chooseRoute: (route: CallAudioRoute) => void;
 };
@@ -30,6 +32,7 @@ function useCallSound({ kind }: ChatCall): CallSound {
   return {
     routes,
     loudspeaker,
+    hasLoudspeakerSwitch: hasLoudspeakerSwitch(),
     toggleLoudspeaker() {
       setLoudspeaker(!loudspeaker);
       setChoice(!loudspeaker);

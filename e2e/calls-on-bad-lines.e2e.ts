@@ -1,3 +1,5 @@
+import assert from "node:assert/strict";
+
 import { browserTest } from "./browser-test";
 import { answer, areAtRest, call, hangUp, openPhone, talk } from "./call-page";
 
@@ -42,9 +44,28 @@ for (const who of ["caller", "callee"] as const) {
     await answer(ivan);
     await talk(anna, ivan);
 
-    await (who === "caller" ? anna : ivan).reload();
+    const opened = who === "caller" ? anna : ivan;
+    await opened.reload();
     await talk(anna, ivan, RECONNECTION_MS);
+    assert.equal(await opened.getByLabel("Завершить звонок").count(), 1);
     await hangUp(anna);
     await areAtRest(anna, ivan);
   });
 }
+
+browserTest("a window opened from the one in a call leaves the call to that one", async (app) => {
+  const anna = await openPhone(app, "anna", { path: "/chat/anna-ivan" });
+  const ivan = await openPhone(app, "ivan");
+  await call(anna);
+  await answer(ivan);
+  await talk(anna, ivan);
+
+  // The browser copies what the page has stored for itself.
+  const [copy] = await Promise.all([ivan.waitForEvent("popup"), ivan.evaluate(() => void window.open("/"))]);
+  await copy.getByRole("tab", { name: "Чаты" }).waitFor();
+  await copy.waitForTimeout(1500);
+  assert.equal(new URL(copy.url()).pathname, "/");
+  await talk(anna, ivan);
+  await hangUp(anna);
+  await areAtRest(anna, ivan);
+});

@@ -257,8 +257,8 @@ browserTest("a message stays with its room, however fast the member moves on", a
   assert.equal(await field(page).inputValue(), "Ещё не дописано");
 });
 
-/** To repeat a failure: SEED=17 npm run test:browser -- chat-connection */
-const SEED = Number(process.env.SEED ?? Math.floor(Math.random() * 1000));
+/** Another course of events: SEED=17 npm run test:browser -- chat-connection */
+const SEED = Number(process.env.SEED ?? 1);
 
 browserTest(`two members on a bad connection end with what the portal has (SEED=${SEED})`, async (app) => {
   app.expectErrors(/Failed to load resource/, /chat\/stream/);

@@ -38,4 +38,15 @@ browserTest("a failed load says so, keeps what is shown and goes with the next t
   await row(page, /^Иван Петров/).waitFor();
   await page.getByRole("button", { name: "Повторить" }).click();
   await page.getByRole("alert").waitFor({ state: "detached" });
+
+  // Without a connection the banner over the whole app says enough.
+  const failed = page.waitForEvent("requestfailed", (request) =>
+    request.url().endsWith("/chat/conversations"),
+  );
+  await app.setOffline(page, true);
+  await page.getByRole("tab", { name: "Люди" }).click();
+  await page.getByRole("tab", { name: "Чаты" }).click();
+  await failed;
+  await page.waitForTimeout(200);
+  assert.equal(await page.getByRole("alert").count(), 1);
 });

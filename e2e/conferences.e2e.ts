@@ -51,6 +51,8 @@ browserTest("a guest signs in on the way, and lands in the conference accepted l
 });
 
 browserTest("a newcomer answers the questionnaire before the conference opens", async (app) => {
+  // Only the member's record tells that the questionnaire is owed.
+  await app.demo("/demo/rules", { method: "GET", path: "/users/me", delayMs: 1000 });
   const page = await app.openGuest({ path: invitation("evening") });
   await accept(page).click();
   await signIn(page, "Олег Новиков");
@@ -96,4 +98,14 @@ browserTest("a press opens one conference, whose link is then closed and renewed
 
   await button(page, "Начать разговор").click();
   await page.getByText(/^1 человек · 0:\d\d$/).waitFor();
+});
+
+browserTest("the quick conference can be taken off the chats tab", async (app) => {
+  const page = await app.openMember("anna", { path: "/services" });
+  await button(page, "Настройки").click();
+  await page.getByRole("switch", { name: "Быстрая конференция на главной" }).click();
+  await page.getByRole("link", { name: /^Главная/ }).click();
+  await page.getByRole("tab", { name: "Чаты" }).click();
+  await button(page, "Новая беседа").waitFor();
+  assert.equal(await button(page, "Быстрая конференция").count(), 0);
 });

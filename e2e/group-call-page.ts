@@ -16,14 +16,22 @@ export async function openGroup(
   const group = { kind: "group", title: "Созвон", memberIds: ["ivan", "maria", ...others] };
   const reply = await app.as("anna", "POST", "/chat/conversations", group);
   const id = isRecord(reply) ? String(reply.id) : "";
-  const open = (name: string) => openPhone(app, name, { path: `/chat/${id}` });
+  const open = async (name: string) => {
+    const page = await openPhone(app, name, { path: `/chat/${id}` });
+    // Whoever isn't in the room yet gets a banner across it when the call starts.
+    await joinButton(page).waitFor();
+    return page;
+  };
   const [anna, ivan, maria] = await Promise.all([open("anna"), open("ivan"), open("maria")]);
   return { id, anna, ivan, maria };
 }
 
-/** Presses the button in the header of the room: the first one starts the call, the others join it. */
+/** In the header of the room: the first one starts the call, the others join it. */
+export const joinButton = (page: Page) =>
+  page.getByRole("button", { name: /^(Групповой звонок$|Присоединиться к звонку)/ });
+
 export async function enter(page: Page): Promise<void> {
-  await page.getByRole("button", { name: /^(Групповой звонок$|Присоединиться к звонку)/ }).click();
+  await joinButton(page).click();
   await shows(page, /^\d человека? · 0:\d\d$/, ARRIVAL_LIMIT_MS);
 }
 

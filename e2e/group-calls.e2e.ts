@@ -8,7 +8,7 @@ import { enter, hearEachOther, leave, openGroup, person } from "./group-call-pag
 const close = (page: Page) => button(page, "Закрыть").click();
 const callPathOf = (page: Page) => `/chat/group-calls/${new URL(page.url()).pathname.split("/").at(-1)}`;
 
-browserTest("three members hear each other, whoever comes when", async (app) => {
+browserTest("three members hear each other, also when two come at once", async (app) => {
   const { anna, ivan, maria } = await openGroup(app);
   await enter(anna);
   await Promise.all([enter(ivan), enter(maria)]);
@@ -18,7 +18,19 @@ browserTest("three members hear each other, whoever comes when", async (app) => 
   await person(anna, /^Иван Петров, микрофон выключен$/).waitFor();
   await button(ivan, "Включить микрофон").click();
 
-  // Anna isn't told that Maria has gone, nor that she is back.
+  await leave(anna);
+  await areAtRest(anna);
+  await hearEachOther(ivan, maria);
+  await leave(ivan);
+  await leave(maria);
+  await areAtRest(ivan, maria);
+  await close(anna);
+  await shows(anna, /^Групповой.звонок.*3.участника$/);
+});
+
+browserTest("whoever comes back is heard again, though nothing tells of it", async (app) => {
+  const { anna, ivan, maria } = await openGroup(app);
+  await Promise.all([enter(anna), enter(ivan), enter(maria)]);
   await app.demo("/demo/stream", { userId: "anna", action: "silence" });
   await leave(maria);
   await areAtRest(maria);
@@ -28,15 +40,6 @@ browserTest("three members hear each other, whoever comes when", async (app) => 
   await app.demo("/demo/stream", { action: "resume" });
   await maria.reload();
   await hearEachOther(anna, ivan, maria);
-
-  await leave(anna);
-  await areAtRest(anna);
-  await hearEachOther(ivan, maria);
-  await leave(ivan);
-  await leave(maria);
-  await areAtRest(ivan, maria);
-  await close(anna);
-  await shows(anna, /^Групповой.звонок.*3.участника$/);
 });
 
 browserTest("cameras and a screen are seen, as many as there are places", async (app) => {

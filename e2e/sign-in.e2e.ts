@@ -52,6 +52,29 @@ browserTest("signing out holds, with a dead server too", async (app) => {
   await signInButton(reopened).waitFor();
 });
 
+browserTest("two windows of a member renew the sign-in at the same moment", async (app) => {
+  const page = await app.openMember("anna", { path: "/services" });
+  const other = await page.context().newPage();
+  await other.goto(`${app.origin}/services`);
+  const signOut = (window: Page) => window.getByRole("button", { name: "Выйти" });
+  await Promise.all([signOut(page).waitFor(), signOut(other).waitFor()]);
+  app.expectErrors(/401|ERR_INCOMPLETE/);
+
+  // A refusal comes sooner than new tokens.
+  let replies = 0;
+  await page.context().route("**/auth/app/refresh", async (route) => {
+    const response = await route.fetch();
+    if (response.ok()) await page.waitForTimeout(500);
+    await route.fulfill({ response });
+    replies += 1;
+  });
+  await app.demo("/demo/tokens", { userId: "anna", action: "expire" });
+  await app.demo("/demo/stream", { userId: "anna", action: "break" });
+  while (replies < 2) await page.waitForTimeout(100);
+  await page.waitForTimeout(500);
+  assert.deepEqual([await signOut(page).isVisible(), await signOut(other).isVisible()], [true, true]);
+});
+
 browserTest("a redirect takes no token of the member's elsewhere", async (app) => {
   let strayed = 0;
   const elsewhere = createServer((_request, response) => {

@@ -1,6 +1,8 @@
 import * as v from "valibot";
 
-import { count, flag, id, oneOf, text } from "@/shell/api/schema";
+import { count, flag, id, oneOf, text, textOr } from "@/shell/api/schema";
+
+const NAMELESS_HOST = "Участник";
 
 const seats = { maxParticipants: count, seatsTaken: count };
 
@@ -19,8 +21,8 @@ export const conferenceRoomSchema = v.object({
 
 /** What a link shows to whoever opens it. */
 export const conferenceInviteSchema = v.object({
-  title: text,
-  host: v.object({ name: text }),
+  title: textOr("Конференция"),
+  host: v.fallback(v.object({ name: textOr(NAMELESS_HOST) }), { name: NAMELESS_HOST }),
   callLive: flag,
   ...seats,
   /** Why there is no entry; empty when there is. */

@@ -34,7 +34,7 @@ test.each<[string, Partial<ChatAttachment>, Partial<GroupCallCardContext>, strin
   } = groupCallCardView({ ...card, ...attachment }, { ...nothing, ...context });
   const button = action && (action.blocked ? "blocked" : action.kind);
   expect([title, detail, button].filter(Boolean)).toEqual(shown);
-  expect(runs).toBe(action !== null);
+  expect(runs).toBe(title === "Звонок начался");
 });
 
 test("only the server's own cards lead into calls", () => {

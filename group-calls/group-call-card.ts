@@ -47,5 +47,5 @@ export function groupCallCardView(
   }
   // Another call runs here now, so this one is over.
   const isOver = live !== null && live.id !== sourceId;
-  return { title: isOver ? ENDED : STARTED, detail: null, live: false, action: null };
+  return { title: isOver ? ENDED : STARTED, detail: null, live: !isOver, action: null };
 }

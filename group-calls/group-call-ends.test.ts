@@ -126,6 +126,17 @@ test("a leave that is late doesn't end the stay that follows", async () => {
   expectAllHear(anna, boris);
 });
 
+test("the last screen of a call that the member has left tells when all are gone", async () => {
+  const { anna, boris } = await family();
+  enter(anna);
+  enter(boris);
+  await settle(1000);
+  await boris.view.leave();
+  expect(boris.state.call?.participants).toHaveLength(2);
+  await anna.view.leave();
+  expect(boris.state).toMatchObject({ phase: "ended", call: { participants: [] } });
+});
+
 test("the next call starts afresh", async () => {
   const { portal, anna, boris } = await family();
   enter(anna);

@@ -145,6 +145,17 @@ describe("the record that counts", () => {
     expectAllHear(anna, boris);
   });
 
+  test("changes no connection when it only writes the times in another way", async () => {
+    const { portal, anna, boris, vera } = await talking();
+    const [call] = portal.calls;
+    portal.change(
+      "call-1",
+      (call?.participants ?? []).map((each) => ({ ...each, joinedAt: each.joinedAt.replace("Z", "+00:00") })),
+    );
+    await settle();
+    expect([anna, boris, vera].map(({ links }) => links.length)).toEqual([2, 2, 2]);
+  });
+
   test("isn't an answer that was overtaken by the event stream", async () => {
     const { portal, anna, boris, vera } = await family();
     enter(anna);
@@ -186,6 +197,16 @@ describe("a member who", () => {
     setTimeout(portal.delay("vera", "heartbeat", "reply"), 500);
     vera.reopenStream();
     await settle(1000);
+    expectAllHear(anna, boris, vera);
+  });
+
+  test("came back is heard soon by one whose event stream has broken unnoticed", async () => {
+    const { anna, boris, vera } = await talking();
+    vera.breakStream();
+    void boris.view.leave();
+    await settle(500);
+    enter(boris);
+    await settle(5000);
     expectAllHear(anna, boris, vera);
   });
 

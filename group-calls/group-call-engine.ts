@@ -1,3 +1,4 @@
+import { askWhileSilent } from "./engine/ask-while-silent";
 import { createCameraButtons } from "./engine/camera";
 import { createGroupCallEntering } from "./engine/enter-call";
 import { createGroupCallCore } from "./engine/group-call-core";
@@ -59,6 +60,7 @@ export function createGroupCallEngine(services: GroupCallServices): GroupCallEng
   const camera = createCameraButtons(core);
   const screen = createScreenSharing(core);
   const heartbeats = sendHeartbeats(core, news, screen.clearStaleFlag);
+  askWhileSilent(core, askAnew);
   clearUnseenError(core);
 
   const operations: Omit<GroupCallsOperations, "watchConversation"> = {
@@ -88,13 +90,17 @@ export function createGroupCallEngine(services: GroupCallServices): GroupCallEng
     if (!event) return;
     if (!("call" in event)) return signals.receive(event.callId, event);
     liveCalls.note(event.call);
-    news.onRecord(event.call);
+    news.onEvent(event);
+  }
+
+  function askAnew(): void {
+    // First the record: it tells whose signals are still good.
+    void heartbeats.askAnew();
+    signals.catchUp();
   }
 
   function resync(): void {
-    // Asked first: the record tells whose signals are still good.
-    void heartbeats.askAnew();
-    signals.catchUp();
+    askAnew();
     liveCalls.refresh();
     void entering.comeBack();
   }

@@ -7,14 +7,16 @@ export type OwnSeat = {
   /** The newest record. */
   call: GroupCall;
   /** Tells this place from one that the member had before, or takes on another phone. */
-  joinedAt: string | undefined;
+  joinedAt: number | null;
   /** The event stream has caught up with the member's entry: from now on a record without the place counts. */
   isConfirmed: boolean;
   isLost: boolean;
 };
 
-const joinedAtIn = ({ participants }: GroupCall, selfId: string) =>
-  participants.find(({ user }) => user.id === selfId)?.joinedAt;
+function joinedAtIn({ participants }: GroupCall, selfId: string): number | null {
+  const own = participants.find(({ user }) => user.id === selfId);
+  return own ? Date.parse(own.joinedAt) : null;
+}
 
 export function takeSeat(call: GroupCall, selfId: string): OwnSeat {
   return { call, joinedAt: joinedAtIn(call, selfId), isConfirmed: false, isLost: false };
@@ -26,7 +28,7 @@ export function takeSeat(call: GroupCall, selfId: string): OwnSeat {
  */
 export function followSeat(seat: OwnSeat, record: GroupCall, selfId: string, isAnswer = false): OwnSeat {
   const isLive = record.status === "live";
-  const isHeld = isLive && seat.joinedAt !== undefined && joinedAtIn(record, selfId) === seat.joinedAt;
+  const isHeld = isLive && seat.joinedAt !== null && joinedAtIn(record, selfId) === seat.joinedAt;
   if (isLive && !isHeld && !isAnswer && !seat.isConfirmed) return seat;
   return { ...seat, call: keepSame(seat.call, record), isConfirmed: true, isLost: !isHeld };
 }

@@ -121,6 +121,10 @@ export function chooseAudioRoute(route: string): void {
   if (unfollowPhone) void InCallManager.chooseAudioRoute(route).then(tellRoutes);
 }
 
+export function hasLoudspeakerSwitch(): boolean {
+  return true;
+}
+
 /** Off leads to the ear, or to headphones that are plugged in. */
 export function setLoudspeaker(on: boolean): void {
   if (!lastReport) {

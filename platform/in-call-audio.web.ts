@@ -5,6 +5,7 @@ import { keepScreenOn as holdScreen } from "./keep-awake";
 export function startInCallAudio(_owner: InCallAudioOwner, _kind: InCallAudioKind): void {}
 export function stopInCallAudio(_owner: InCallAudioOwner): void {}
 export function chooseAudioRoute(_route: string): void {}
+export const hasLoudspeakerSwitch = (): boolean => false;
 export function setLoudspeaker(_on: boolean): void {}
 export function setProximitySensor(_on: boolean): void {}
 export async function requestHeadsetAccess(): Promise<void> {}

@@ -25,6 +25,7 @@ type Twins = [
   Twin<typeof import("./media-picker"), typeof import("./media-picker.web")>,
   Twin<typeof import("./network-state"), typeof import("./network-state.web")>,
   Twin<typeof import("./place-on-screen"), typeof import("./place-on-screen.web")>,
+  Twin<typeof import("./one-window"), typeof import("./one-window.web")>,
   Twin<typeof import("./picture-encoder"), typeof import("./picture-encoder.web")>,
   Twin<typeof import("./pull-to-refresh"), typeof import("./pull-to-refresh.web")>,
   Twin<typeof import("./push-messaging"), typeof import("./push-messaging.web")>,
@@ -37,7 +38,7 @@ type Twins = [
   Twin<typeof import("./webrtc"), typeof import("./webrtc.web")>,
 ];
 
-const compared: Twins["length"] = 31;
+const compared: Twins["length"] = 32;
 
 test("the type check compares every browser module with the phone's", () => {
   const browserModules = readdirSync(__dirname).filter((file) => /\.web\.tsx?$/.test(file));

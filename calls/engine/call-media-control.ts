@@ -1,5 +1,6 @@
 import { videoEncodingFor } from "../call-media";
 import { isTalking, roleIn } from "../call-state";
+import { during } from "../engine-core";
 import {
   buildMediaSignal,
   reconnectRestored,
@@ -92,21 +93,21 @@ const RELAY_CHECK_MS = 5000;
 
 /** Finds out whether sound and picture go through a relay. */
 export function watchRelay(core: CallCore): void {
-  let watched: CallLine | null = null;
-  let timer: ReturnType<typeof setInterval> | undefined;
-
-  async function check(line: CallLine): Promise<void> {
-    const relayed = (await line.connection?.isRelayed()) ?? null;
-    if (watched === line) core.change({ relayed });
-  }
-
-  core.react(() => {
-    const line = core.view.get().state.phase === "active" ? core.line() : null;
-    if (line === watched) return;
-    watched = line;
-    clearInterval(timer);
-    if (!line) return;
-    timer = setInterval(() => void check(line), RELAY_CHECK_MS);
-    void check(line);
-  });
+  during(
+    core,
+    () => (core.view.get().state.phase === "active" ? core.line() : null),
+    (line) => {
+      let isOver = false;
+      const check = async () => {
+        const relayed = (await line.connection?.isRelayed()) ?? null;
+        if (!isOver) core.change({ relayed });
+      };
+      const timer = setInterval(() => void check(), RELAY_CHECK_MS);
+      void check();
+      return () => {
+        isOver = true;
+        clearInterval(timer);
+      };
+    },
+  );
 }

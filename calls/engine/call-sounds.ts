@@ -1,10 +1,9 @@
 import { decideBackgroundIncomingAction, isAudioSessionLive } from "../call-rules";
 import { isUnderWay } from "../call-state";
+import { during } from "../engine-core";
 import type { RingtoneKind } from "../ringtone";
 import type { CallCore } from "./call-core";
 import { ringOutsideApp } from "./server-news";
-
-import type { CallMediaStream } from "@/platform/webrtc-types";
 
 /** Everything that is heard of a call. */
 export function playCallSounds(core: CallCore): void {
@@ -47,25 +46,19 @@ function ring(core: CallCore): void {
 
 function runInCallAudio(core: CallCore): void {
   const { phone } = core.services;
-  let isOn = false;
-  core.react(() => {
-    const { phase, call } = core.view.get().state;
-    const isWanted = call !== null && isAudioSessionLive(phase);
-    if (isWanted === isOn) return;
-    isOn = isWanted;
-    if (isWanted) phone.startInCallAudio("call", call.kind);
-    else phone.stopInCallAudio("call");
-  });
+  during(
+    core,
+    () => {
+      const { phase, call } = core.view.get().state;
+      return call && isAudioSessionLive(phase) ? call.kind : null;
+    },
+    (kind) => {
+      phone.startInCallAudio("call", kind);
+      return () => phone.stopInCallAudio("call");
+    },
+  );
 }
 
 function playCompanion(core: CallCore): void {
-  let heard: CallMediaStream | null = null;
-  let stop = () => {};
-  core.react(() => {
-    const { remoteStream } = core.view.get();
-    if (remoteStream === heard) return;
-    stop();
-    heard = remoteStream;
-    stop = remoteStream ? core.services.phone.playRemoteSound(remoteStream) : () => {};
-  });
+  during(core, () => core.view.get().remoteStream, core.services.phone.playRemoteSound);
 }

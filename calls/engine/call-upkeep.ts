@@ -1,6 +1,7 @@
 import { STALE_RING_AFTER_MS } from "../busy-rule";
 import type { PendingCallAnswer } from "../call-rules";
 import { isTalking, isUnderWay, takesPart, type ChatCallState } from "../call-state";
+import { during } from "../engine-core";
 import type { CallCore } from "./call-core";
 import type { CallEnding } from "./end-call";
 
@@ -17,14 +18,11 @@ export function closeUnusedLine(core: CallCore): void {
 
 /** In the background too: the other side's hang-up has to be heard there. */
 export function holdStreamOpen(core: CallCore): void {
-  let release: (() => void) | null = null;
-  core.react(() => {
-    const isWanted = isLive(core.view.get().state);
-    if (isWanted) release ??= core.services.stream.keepOpen();
-    if (isWanted || !release) return;
-    release();
-    release = null;
-  });
+  during(
+    core,
+    () => isLive(core.view.get().state) || null,
+    () => core.services.stream.keepOpen(),
+  );
 }
 
 /** Leaves a mark of the call that the member takes part in here. One of the app's former run stays until then. */

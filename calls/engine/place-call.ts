@@ -1,5 +1,5 @@
 import { shouldDeclineAsBusy } from "../busy-rule";
-import { callFailureText, isRefusal } from "../call-failures";
+import { callFailureText, DEVICE_BUSY_TEXT, isRefusal } from "../call-failures";
 import type { ChatCall, ChatCallKind } from "../call-records";
 import type { CallCore } from "./call-core";
 import { takeCallLine } from "./call-line";
@@ -7,8 +7,6 @@ import type { CallMember } from "./call-services";
 import type { CallEnding } from "./end-call";
 
 import { NETWORK_ERROR_TEXT } from "@/shell/api/error-text";
-
-const BUSY = "Устройство сейчас занято другим звонком";
 
 export type CallPlacing = {
   start(conversationId: string, kind: ChatCallKind): Promise<void>;
@@ -62,7 +60,7 @@ export function createCallPlacing(core: CallCore, ending: CallEnding): CallPlaci
       const member = core.member();
       if (!member) return core.dispatch({ type: "failed", error: NETWORK_ERROR_TEXT });
       if (shouldDeclineAsBusy(core.services.phone.getCallConflictState(null))) {
-        return core.dispatch({ type: "failed", error: BUSY });
+        return core.dispatch({ type: "failed", error: DEVICE_BUSY_TEXT });
       }
       const placing = place(member, conversationId, kind).finally(() => {
         if (underWay === placing) underWay = null;

@@ -26,8 +26,15 @@ export type Attempt = {
 export type Attempts = {
   begin: (message: OutgoingMessage, request: ChatSendRequest) => Attempt;
   end: (attempt: Attempt, sent?: ChatMessage) => void;
-  findGivenUp: (request: ChatSendRequest) => Attempt | undefined;
+  /** The one that was given up and is being sent once more. */
+  takeUp: (request: ChatSendRequest) => Attempt | undefined;
 };
+
+/**
+ * The messages, by their ids, of which it is known that they arrived. They outlive the rooms: the next one may hear
+ * of them late, and must not take them for others with the same text.
+ */
+export const accountedFor = new Set<string>();
 
 /** Watches the room for messages whose answers may be lost: it may show them all the same, now or much later. */
 export function createAttempts(
@@ -36,18 +43,17 @@ export function createAttempts(
 ): Attempts {
   /** The latest first: of two alike, the one that was given up is the more likely to be lost. */
   let attempts: readonly Attempt[] = [];
-  const outcomes = new Set<string>();
 
   function end(attempt: Attempt, sent = attempt.arrived): void {
     attempts = attempts.filter((other) => other !== attempt);
-    if (sent) outcomes.add(sent.id);
+    if (sent) accountedFor.add(sent.id);
   }
 
   messages.subscribe(() => {
     for (const attempt of attempts) {
-      attempt.arrived ??= findOutcome(attempt, messages.get(), outcomes);
+      attempt.arrived ??= findOutcome(attempt, messages.get());
       if (!attempt.arrived) continue;
-      outcomes.add(attempt.arrived.id);
+      accountedFor.add(attempt.arrived.id);
       if (!attempt.isGivenUp) continue;
       end(attempt);
       onArrivedLate(attempt.message);
@@ -62,16 +68,16 @@ export function createAttempts(
       return attempt;
     },
     end,
-    findGivenUp: (request) =>
-      attempts.find((attempt) => attempt.isGivenUp && isAlike(attempt.request, request)),
+    takeUp(request) {
+      const former = attempts.find((attempt) => attempt.isGivenUp && isAlike(attempt.request, request));
+      // What the member got back is on its way again: should it turn up, another copy of it is not to be taken away.
+      if (former) former.isGivenUp = false;
+      return former;
+    },
   };
 }
 
-function findOutcome(
-  { message, request, after }: Attempt,
-  messages: RoomMessages,
-  others: ReadonlySet<string>,
-): ChatMessage | undefined {
+function findOutcome({ message, request, after }: Attempt, messages: RoomMessages): ChatMessage | undefined {
   const before = messages.findLastIndex((held) => !isPendingMessage(held) && held.createdAt <= after);
   return messages
     .slice(before + 1)
@@ -79,7 +85,7 @@ function findOutcome(
       (held) =>
         held.author.id === message.author.id &&
         !isPendingMessage(held) &&
-        !others.has(held.id) &&
+        !accountedFor.has(held.id) &&
         held.body === message.body &&
         held.replyTo?.id === request.replyToId &&
         isAlike(held.attachments.map(traitsOf), message.attachments.map(traitsOf)),

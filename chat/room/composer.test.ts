@@ -1,4 +1,5 @@
 import type { ChatAttachmentInput } from "../records";
+import { accountedFor } from "./attempts";
 import { createComposer, type Composer } from "./composer";
 import { ANNA, messageAt } from "../fake-records";
 import { replyQuoteOf } from "../room-messages";
@@ -58,6 +59,7 @@ let closeComposer: () => void;
 
 beforeEach(async () => {
   jest.clearAllMocks();
+  accountedFor.clear();
   jest.spyOn(console, "warn").mockImplementation(() => undefined);
   fake = openFakeRoom();
   tray = createTray();
@@ -142,6 +144,21 @@ test("an unsent text goes back into the field, before what is typed there", asyn
   composer.type("  ");
   restore();
   expect(composer.get()).toMatchObject({ draft: "раз\nтри", unsent: [] });
+});
+
+test("of two texts alike that came back, the one that turns up in the room takes only itself away", async () => {
+  for (let count = 0; count < 2; count++) {
+    send("да");
+    composer.type("дальше");
+    await fake.take(SEND).fail(new TypeError("Network request failed"));
+    await fake.take("GET /chat/conversations/c1").fail();
+    // Written anew, to somebody else this time: the same request would be the first one tried again.
+    composer.replyTo(theirs);
+  }
+  expect(composer.get().unsent).toHaveLength(2);
+  const message = messageAt(4, { author: ANNA, body: "да" });
+  fake.emit({ type: "message.created", conversationId: "c1", message });
+  expect(composer.get().unsent).toHaveLength(1);
 });
 
 test("a message that came back and then turns up in the room leaves the field again", async () => {

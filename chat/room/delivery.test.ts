@@ -1,6 +1,6 @@
 import { ANNA, messageAt } from "../fake-records";
 import type { ChatMessage } from "../records";
-import type { OutgoingMessage } from "./attempts";
+import { accountedFor, type OutgoingMessage } from "./attempts";
 import { createDelivery } from "./delivery";
 import { detailOf, openFakeRoom, type FakeRoom } from "./fake-room";
 
@@ -22,6 +22,7 @@ let arrivedLate: string[];
 
 beforeEach(async () => {
   jest.useFakeTimers();
+  accountedFor.clear();
   jest.spyOn(console, "warn").mockImplementation(() => undefined);
   [signIn, outcomes, arrivedLate] = [1, [], []];
   fake = openFakeRoom();
@@ -142,6 +143,34 @@ test("of two alike, the one that arrived does not stand for the one that was los
   fake.emit({ type: "read", conversationId: "c1", userId: "ivan", lastReadAt: mine(2, "").createdAt });
   expect(outcomes).toEqual(["да: TypeError", "да sent"]);
   expect(arrivedLate).toEqual([]);
+});
+
+test("one that was given up is looked for on the older pages before it is sent again", async () => {
+  send("раз");
+  await fake.take(SEND).fail(lost());
+  await fake.take(LOAD).fail(lost());
+  send("раз");
+  await fake.take(LOAD).answer(detailOf([messageAt(9)], { hasMore: true }));
+  const older = fake.take(`${LOAD}?before=${encodeURIComponent(messageAt(9).createdAt)}`);
+  await older.answer(detailOf([first, mine(2, "раз")]));
+  expect(fake.count(SEND)).toBe(0);
+  expect(outcomes).toEqual(["раз: TypeError", "раз sent"]);
+});
+
+test("a message from a room that was left does not stand for one alike that was lost in the next", async () => {
+  send("да");
+  close();
+  await fake.take(SEND).answer(mine(2, "да"));
+
+  fake = openFakeRoom();
+  deliver = createDelivery({ ...fake, signInMark: () => signIn, onArrivedLate: () => undefined });
+  close = fake.room.open();
+  await fake.take(LOAD).answer(detailOf([first]));
+  send("да");
+  stream(mine(2, "да"));
+  await fake.take(SEND).fail(lost());
+  await fake.take(LOAD).fail(lost());
+  expect(outcomes).toEqual(["да sent", "да: TypeError"]);
 });
 
 test("one that was given up and turns up later is told, and is not sent again", async () => {

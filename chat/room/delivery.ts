@@ -1,7 +1,7 @@
 import type { ChatApi } from "../chat-api";
 import { buildSendRequest } from "../composer-model";
 import type { ChatMessage, ChatSendRequest } from "../records";
-import { buildPendingMessage, newLocalId, replyQuoteOf } from "../room-messages";
+import { buildPendingMessage, newLocalId, olderPageCursor, replyQuoteOf } from "../room-messages";
 import { createAttempts, type Attempt, type OutgoingMessage } from "./attempts";
 import type { ChatRoom } from "./chat-room";
 import { inMessages, withEvent } from "./room-state";
@@ -13,6 +13,7 @@ import { settleWithin } from "@/shell/settle-within";
 
 /** How much longer the member waits to hear of a failure. */
 const LOOK_LIMIT_MS = 5000;
+const PAGES_SEARCHED = 10;
 
 type Services = {
   room: ChatRoom;
@@ -54,9 +55,23 @@ export function createDelivery({ room, api, signInMark, onArrivedLate }: Service
   async function findArrived(attempt: Attempt): Promise<ChatMessage | undefined> {
     if (!attempt.arrived) await room.load();
     const failure = room.failure.get();
-    if (!attempt.arrived && failure) throw new Error(failure.message);
+    if (!attempt.arrived && failure) {
+      attempt.isGivenUp = true;
+      throw new Error(failure.message);
+    }
+    if (!attempt.arrived) await searchFurtherBack(attempt);
     attempts.end(attempt);
     return attempt.arrived;
+  }
+
+  /** Much may have been written since it went out, and a load brings only the latest. */
+  async function searchFurtherBack(attempt: Attempt): Promise<void> {
+    const oldest = () => olderPageCursor(room.messages.get()) ?? "";
+    for (let pages = 0; pages < PAGES_SEARCHED && !attempt.arrived && oldest() > attempt.after; pages++) {
+      const before = oldest();
+      await room.loadOlder();
+      if (oldest() === before) return;
+    }
   }
 
   return async function deliver(message: OutgoingMessage): Promise<void> {
@@ -64,7 +79,7 @@ export function createDelivery({ room, api, signInMark, onArrivedLate }: Service
     const request = buildSendRequest({ body, replyToId: replyTo?.id, attachments });
     if (!request) return;
     const signIn = signInMark();
-    const former = attempts.findGivenUp(request);
+    const former = attempts.takeUp(request);
     const copy = buildPendingMessage({
       seed: newLocalId(),
       conversationId,

@@ -2,10 +2,10 @@ import { isUploading, type PendingUploads } from "../attachment-rules";
 import type { ChatApi } from "../chat-api";
 import { canSubmitComposer } from "../composer-model";
 import type { ChatAttachmentInput, UserRef } from "../records";
+import type { OutgoingMessage } from "./attempts";
 import { ROOM_ERROR_SOURCE, type ChatRoom } from "./chat-room";
 import { nextMessage, withNextMessage } from "./composer-state";
 import type { ComposerStore } from "./composer-store";
-import type { OutgoingMessage } from "./attempts";
 import { createDelivery } from "./delivery";
 
 import { FormerMemberError } from "@/shell/api/api-client";
@@ -66,11 +66,13 @@ export function createSending(store: ComposerStore, services: SendingServices) {
   function takeAway({ body, replyTo, attachments: sent }: OutgoingMessage): void {
     const next = nextMessage(store.get());
     const isBack = next.text === body;
+    // The same may have been written more than once, and one of them has turned up.
+    const arrived = isBack ? undefined : store.get().unsent.find(({ text }) => text === body);
     store.update((state) => ({
       ...(isBack
         ? withNextMessage(state, { text: "", replyTo: next.replyTo === replyTo ? null : next.replyTo })
         : state),
-      unsent: state.unsent.filter(({ text }) => text !== body),
+      unsent: state.unsent.filter((text) => text !== arrived),
       error: null,
     }));
     for (const input of sent) {

@@ -2,6 +2,7 @@ import { createChatApi } from "../chat-api";
 import { ANNA, IVAN } from "../fake-records";
 import type { ChatAttachmentInput, ChatMessage, UserRef } from "../records";
 import { isPendingMessage } from "../room-messages";
+import { accountedFor } from "./attempts";
 import { createBadLine, PORTAL_ORIGIN } from "./bad-line";
 import { chanceOf, type Chance } from "./chance";
 import { createChatRoom } from "./chat-room";
@@ -106,7 +107,9 @@ function createMember(portal: FakePortal, me: UserRef, chance: Chance) {
         return composer.type(`правка ${count}`);
       }
       if (in100(20)) return void room.loadOlder();
-      for (const part of in100(40) ? ["а", "б", "в"] : ["г"]) write(`${me.name} ${count}${part}.`);
+      for (const part of in100(40) ? ["а", "б", "в"] : ["г"]) {
+        write(in100(30) ? `${me.name} да.` : `${me.name} ${count}${part}.`);
+      }
     }
   }
 
@@ -123,6 +126,7 @@ const bubbleFor = (me: UserRef) => (message: ChatMessage) =>
   ].join(" ");
 
 async function run(seed: number): Promise<void> {
+  accountedFor.clear();
   const chance = chanceOf(seed);
   const portal = createFakePortal(CONVERSATION, [ANNA, IVAN]);
   const members = [ANNA, IVAN].map((me) => createMember(portal, me, chance));
@@ -144,11 +148,11 @@ async function run(seed: number): Promise<void> {
     const shown = screen().room.messages.get().map(bubbleFor(me));
     expect(shown.length).toBeGreaterThanOrEqual(Math.min(10, record.length));
     expect(shown).toEqual(record.slice(-shown.length));
-    const accountedFor = [...portal.received, ...textsLeft(), ...toldUnsent].join("\n");
-    const timesReceived = (text: string) => portal.received.filter((body) => body.includes(text)).length;
+    const count = (texts: readonly string[], text: string) => texts.join("\n").split(text).length - 1;
+    const known = [...portal.received, ...textsLeft(), ...toldUnsent];
     expect({
-      lost: written.filter((text) => !accountedFor.includes(text)),
-      doubled: written.filter((text) => timesReceived(text) > 1),
+      lost: written.filter((text) => count(known, text) < count(written, text)),
+      doubled: written.filter((text) => count(portal.received, text) > count(written, text)),
     }).toEqual({ lost: [], doubled: [] });
     screen().close();
   }

@@ -43,7 +43,7 @@ export function CallControls({ calls, call, sound, routeMenuOpen, onToggleRouteM
               color={colors.text0}
             />
           </ControlButton>
-        ) : (
+        ) : sound.hasLoudspeakerSwitch ? (
           <ControlButton
             label={loudspeaker ? "Громкая связь: вкл" : "Громкая связь: выкл"}
             active={loudspeaker}
@@ -51,7 +51,7 @@ export function CallControls({ calls, call, sound, routeMenuOpen, onToggleRouteM
           >
             <CallIcon name={loudspeaker ? "speaker-on" : "speaker"} color={colors.text0} />
           </ControlButton>
-        )}
+        ) : null}
         {call.kind === "video" ? (
           <>
             <ControlButton

@@ -26,6 +26,7 @@ let mockReportRoutes: (report: object) => void = () => undefined;
 jest.mock("@/platform/in-call-audio", () => ({
   keepScreenOn: (on: boolean) => void (mockPhone.screenOn = on),
   setProximitySensor: (on: boolean) => void (mockPhone.proximity = on),
+  hasLoudspeakerSwitch: () => true,
   setLoudspeaker: (on: boolean) => void (mockPhone.loudspeaker = on),
   chooseAudioRoute: (route: string) => void (mockPhone.route = route),
   onAudioRoutes(listener: (report: object) => void) {

@@ -1,4 +1,4 @@
-import { useEffect, useState } from "react";
+import { useEffect } from "react";
 
 import type { ChatConversation } from "@/chat/records";
 import { RoomHeaderButton } from "@/components/calls/room-header-button";
@@ -11,7 +11,6 @@ import { useTheme } from "@/shell/ui/use-theme";
 export function GroupCallHeaderButton({ conversation }: { conversation: ChatConversation | null }) {
   const { colors } = useTheme();
   const calls = useGroupCalls();
-  const [pressed, setPressed] = useState(false);
   const watch = calls?.watchConversation;
   const conversationId = conversation?.id;
   // Every kind of room wants to know of its call: the strip shows it there, too.
@@ -27,11 +26,9 @@ export function GroupCallHeaderButton({ conversation }: { conversation: ChatConv
     <RoomHeaderButton
       label={text}
       disabled={disabled}
-      busy={pressed && phase === "joining"}
-      onPress={() => {
-        setPressed(true);
-        void calls.startOrJoin(conversation.id);
-      }}
+      // Also when the conference's sheet has started the call, which closes with the press.
+      busy={phase === "joining"}
+      onPress={() => void calls.startOrJoin(conversation.id)}
     >
       <TabIcon name="people" color={liveCall ? colors.cyan : colors.text0} size={24} />
     </RoomHeaderButton>

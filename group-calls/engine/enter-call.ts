@@ -5,12 +5,11 @@ import type { GroupCallCore } from "./group-call-core";
 import { GroupCallStay } from "./group-stay";
 import type { SeatRequests } from "./seat-requests";
 
-import { callFailureText, DeviceFailure } from "@/calls/call-failures";
+import { callFailureText, DEVICE_BUSY_TEXT, DeviceFailure } from "@/calls/call-failures";
 import { describeMediaError } from "@/calls/call-media";
 import { insist } from "@/calls/pauses";
 import { isNetworkError, NETWORK_ERROR_TEXT } from "@/shell/api/error-text";
 
-const BUSY = "Устройство сейчас занято другим звонком";
 /** A former request that takes longer will hardly arrive any more. */
 const FORMER_LIMIT_MS = 5000;
 
@@ -71,7 +70,7 @@ export function createGroupCallEntering(
     if (phase === "joining" || phase === "active") return;
     const member = core.member();
     if (!member) return onFailure(new DeviceFailure(NETWORK_ERROR_TEXT));
-    if (isTalkingElsewhere()) return onFailure(new DeviceFailure(BUSY));
+    if (isTalkingElsewhere()) return onFailure(new DeviceFailure(DEVICE_BUSY_TEXT));
 
     core.dispatch({ type: "joining" });
     const stay = new GroupCallStay(member, services.media);

@@ -11,7 +11,7 @@ import type { CallMediaStream, MediaTrack } from "@/platform/webrtc-types";
 export type Peer = {
   readonly link: PeerConnectionLink;
   /** Whoever leaves and comes back needs a new connection. Null while only an offer has told of them. */
-  joinedAt: string | null;
+  joinedAt: number | null;
   /** What they were last told of the member's picture. */
   announced: boolean | null;
   send(signal: CallSignal): void;

@@ -22,7 +22,7 @@ export function keepPeers(core: GroupCallCore): AnswerPeer {
     stay: GroupCallStay,
     userId: string,
     initiator: boolean,
-    joinedAt: string | null,
+    joinedAt: number | null,
   ): Peer | null {
     const { callId, microphone, member } = stay;
     if (callId === null || !microphone) return null;
@@ -81,7 +81,7 @@ export function keepPeers(core: GroupCallCore): AnswerPeer {
     const { phase, call } = core.view.get().state;
     if (!stay || phase !== "active" || !call || call === stay.planned) return;
     stay.planned = call;
-    const joinedAt = new Map(call.participants.map(({ user, joinedAt }) => [user.id, joinedAt]));
+    const joinedAt = new Map(call.participants.map(({ user, joinedAt }) => [user.id, Date.parse(joinedAt)]));
     for (const [userId, peer] of stay.peers) {
       peer.joinedAt ??= joinedAt.get(userId) ?? null;
       // They have left and come back, and wait for a new connection.

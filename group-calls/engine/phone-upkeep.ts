@@ -1,6 +1,6 @@
 import type { GroupCallCore } from "./group-call-core";
 
-import { during } from "@/calls/reactive-view";
+import { during } from "@/calls/engine-core";
 
 /** Stands outside the app for a call that the server still has to name. */
 const JOINING = "joining";

@@ -1,4 +1,4 @@
-import type { GroupCall, GroupCallEvent } from "../group-call-records";
+import type { GroupCall, GroupCallChangeEvent } from "../group-call-records";
 import { CALL_IS_OVER } from "../group-call-state";
 import type { GroupCallCore } from "./group-call-core";
 import type { GroupCallStay } from "./group-stay";
@@ -6,7 +6,7 @@ import type { GroupCallStay } from "./group-stay";
 /** What the server tells of the member's call. */
 export type GroupCallNews = {
   /** From the event stream. */
-  onRecord(record: GroupCall): void;
+  onEvent(event: GroupCallChangeEvent): void;
   /** The answer to a question that was asked during that stay. */
   onAnswer(stay: GroupCallStay, record: GroupCall): void;
 };
@@ -21,14 +21,15 @@ export function createGroupCallNews(core: GroupCallCore): GroupCallNews {
     if (phase === "joining" && seat.isLost) return core.dispatch({ type: "failed", error: CALL_IS_OVER });
     // Whoever has come in on another phone is listed, but not here.
     const type = seat.isLost ? "group-call.ended" : "group-call.updated";
-    const event: GroupCallEvent = { type, call: seat.call };
-    core.dispatch({ type: "stream", event, selfId: stay.member.selfId });
+    core.dispatch({ type: "stream", event: { type, call: seat.call }, selfId: stay.member.selfId });
   }
 
   return {
-    onRecord(record) {
+    onEvent(event) {
       const stay = core.stay();
-      if (stay) take(stay, record, false);
+      if (stay) take(stay, event.call, false);
+      // Whoever has left may still look at the call's last screen.
+      else core.dispatch({ type: "stream", event, selfId: core.view.get().selfId });
     },
     onAnswer(stay, record) {
       if (!stay.isOver) take(stay, record, true);

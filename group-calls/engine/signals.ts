@@ -3,7 +3,7 @@ import type { GroupCallCore } from "./group-call-core";
 import type { GroupCallStay } from "./group-stay";
 import type { AnswerPeer } from "./peers";
 
-import { during } from "@/calls/reactive-view";
+import { during } from "@/calls/engine-core";
 import { createSignalInbox, type SignalInbox } from "@/calls/signal-inbox";
 import { readMediaSignal } from "@/calls/signalling";
 
@@ -15,7 +15,6 @@ export type GroupSignals = {
 };
 
 const RECORD_LIMIT_MS = 3000;
-const ASK_AGAIN_MS = 3000;
 
 /**
  * Hands the signals of the others to their connections. Whoever joined while the member was still joining has made
@@ -59,19 +58,6 @@ export function takeSignals(core: GroupCallCore, answer: AnswerPeer): GroupSigna
       });
       void inbox.catchUp();
       return () => (inbox = null);
-    },
-  );
-
-  // While somebody can't be heard: the event stream may have broken unnoticed.
-  during(
-    core,
-    () => {
-      const states = Object.values(core.view.get().state.peerStates);
-      return states.some((state) => state === "connecting" || state === "reconnecting") ? inbox : null;
-    },
-    (asked) => {
-      const timer = setInterval(() => void asked.catchUp(), ASK_AGAIN_MS);
-      return () => clearInterval(timer);
     },
   );
 

@@ -137,6 +137,8 @@ jest
 const { ANNA, messageAt }: typeof FakeRecords = require("@/chat/fake-records");
 const { detailOf }: typeof FakeRoom = require("@/chat/room/fake-room");
 const conversation = detailOf([messageAt(1)]);
+const owner = { ...ANNA, email: "a@b.ru", gender: "female", spiritualStage: "seeker" };
+const invite = { title: "Встреча", host: { name: "Иван" }, maxParticipants: 4, seatsTaken: 1 };
 const replies: Record<string, (body: { [field: string]: string }) => unknown> = {
   "POST /auth/app/token": () => ({
     accessToken: "a.b.c",
@@ -144,10 +146,13 @@ const replies: Record<string, (body: { [field: string]: string }) => unknown> = 
     expiresIn: 900,
     refreshExpiresIn: 900,
   }),
-  "GET /users/me": () => ({ ...ANNA, email: "a@b.ru", gender: "female", spiritualStage: "seeker" }),
+  "GET /users/me": () => owner,
   "GET /chat/conversations": () => ({ conversations: [conversation], requestsCount: 0 }),
   "GET /chat/conversations/c1": () => conversation,
   "POST /chat/conversations/c1/messages": ({ body }) => messageAt(2, { author: ANNA, body }),
+  [`GET /chat/conference/links/${"a".repeat(32)}`]: () => ({ ...invite, title: "Другая встреча" }),
+  [`GET /chat/conference/links/${"b".repeat(32)}`]: () => invite,
+  [`POST /chat/conference/links/${"b".repeat(32)}/join`]: () => ({ conversationId: "c1" }),
 };
 
 function answer(method: string, url: string, id: number, _headers: unknown, body: { string?: string }): void {
@@ -192,16 +197,43 @@ function startApp(): Promise<void> {
   return pass();
 }
 
+async function followLink(path: string): Promise<void> {
+  act(() => DeviceEventEmitter.emit("url", { url: `talinkora://${path}` }));
+  await pass();
+}
+
 const error = jest.spyOn(console, "error");
 afterEach(() => expect(error).not.toHaveBeenCalled());
+
+test("an invitation takes a newcomer to the sign-in, the questionnaire and the conference", async () => {
+  Object.assign(owner, { gender: null });
+  await startApp();
+  await followLink(`j/${"a".repeat(32)}`);
+  await followLink(`j/${"b".repeat(32)}`);
+  fireEvent.press(screen.getByRole("button", { name: "Войти и присоединиться" }));
+  await pass();
+  fireEvent.press(screen.getByRole("button", { name: "Войти через Google" }));
+  await pass();
+  await followLink("auth?code=1");
+  fireEvent.press(screen.getByRole("button", { name: "Ответить позже" }));
+  await pass();
+  screen.getByText("текст 1");
+  act(() => router.back());
+  screen.getByRole("heading", { name: "Чаты" });
+
+  act(() => router.navigate("/services"));
+  await pass();
+  fireEvent.press(screen.getByRole("button", { name: "Выйти" }));
+  await pass();
+  Object.assign(owner, { gender: "female" });
+});
 
 test("a guest signs in, finds their conversations, writes and is answered", async () => {
   await startApp();
   fireEvent.press(screen.getByRole("button", { name: "Войти через Google" }));
   await pass();
   expect(phone.browser).toMatch(`${API}/auth/google?app_redirect=talinkora%3A%2F%2Fauth&app_challenge=`);
-  act(() => DeviceEventEmitter.emit("url", { url: "talinkora://auth?code=1" }));
-  await pass();
+  await followLink("auth?code=1");
 
   fireEvent.press(screen.getByRole("button", { name: /^Иван/ }));
   await pass();

@@ -25,6 +25,9 @@ import { messageActionFlags } from "@/chat/message-actions";
 import { isOnline } from "@/chat/presence";
 import type { ChatConversation, ChatMessage } from "@/chat/records";
 import { replyQuoteOf } from "@/chat/room-messages";
+import { createConferenceApi } from "@/group-calls/conference-api";
+import { conferencePanelView } from "@/group-calls/conference-panel-view";
+import { conferenceScreenStep, conferenceSeatsLine } from "@/group-calls/conference-rules";
 import { createServicesApi, serviceTarget, visibleServices } from "@/services/catalogue";
 import { pinnableServices } from "@/services/quick-pins";
 import type { ApiClient } from "@/shell/api/api-client";
@@ -51,6 +54,8 @@ const item = {
   createdAt: timeAt(1),
   readAt: null,
 };
+
+const seats = { callLive: true, maxParticipants: 4, seatsTaken: 2 };
 
 type Case = {
   good: object;
@@ -144,6 +149,30 @@ const cases: Record<string, Case> = {
       return { record, shown: [cards, buildInboxSections(record.items, now)] };
     },
     costs: { items: "", "items.0.id": "items.0" },
+  },
+  "an invitation to a conference": {
+    good: { title: "Встреча", host: { name: IVAN.name }, denial: "Мест нет", alreadyMember: true, ...seats },
+    async read(api) {
+      const record = await createConferenceApi(api).invite("t");
+      const step = conferenceScreenStep({ signedIn: true, invite: record, error: null });
+      return { record, shown: [record.title, record.host.name, step, conferenceSeatsLine(record)] };
+    },
+    costs: {},
+  },
+  "a conference": {
+    good: {
+      url: "https://talinkora.test/j/t",
+      conversationId: "c1",
+      state: "revoked",
+      expiresAt: timeAt(9),
+      canManage: true,
+      ...seats,
+    },
+    async read(api) {
+      const record = await createConferenceApi(api).room("c1");
+      return { record, shown: [conferencePanelView(record), conferenceSeatsLine(record)] };
+    },
+    costs: { url: "", conversationId: "" },
   },
 };
 

@@ -1,6 +1,7 @@
 import { AuthRequestError, createAuthApi, type AuthApi } from "./auth-api";
 import { clearTokens, readTokens, writeTokens, type TokenPair } from "./token-store";
 
+import { oneWindowAtATime } from "@/platform/one-window";
 import { addListener } from "@/shell/listeners";
 import { singleFlight } from "@/shell/single-flight";
 import { appVariant } from "@/shell/variant/app-variant";
@@ -129,7 +130,8 @@ export function createTokenAuthority({
     peekAccessToken: () => held?.accessToken ?? null,
     getAccessToken: async () => (await hydrate())?.accessToken ?? null,
     rereadAccessToken: async () => (await read())?.accessToken ?? null,
-    refresh: singleFlight(runRefresh),
+    // A refresh token works once: of two windows that sent the same one, the slower would end the sign-in of both.
+    refresh: singleFlight(() => oneWindowAtATime("tk.refresh", runRefresh)),
     adopt: setAndTell,
     drop: () => setAndTell(null),
     hydrate,

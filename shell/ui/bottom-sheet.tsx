@@ -1,8 +1,9 @@
-import type { ReactNode } from "react";
-import { StyleSheet, Text, View, type ViewProps, type ViewStyle } from "react-native";
+import { useState, type ReactNode } from "react";
+import { Animated, StyleSheet, Text, View, type ViewProps, type ViewStyle } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 
 import { Overlay, type OverlayProps } from "./overlay";
+import { SheetHandle } from "./sheet-handle";
 import { fonts, hitTarget } from "./theme";
 import { Touchable } from "./touchable";
 import { useTheme } from "./use-theme";
@@ -22,23 +23,24 @@ export function BottomSheet({ about, children, ...overlay }: Props) {
           {about}
         </View>
       ) : null}
-      <Sheet>{children}</Sheet>
+      <Sheet onPulledAway={overlay.onClose}>{children}</Sheet>
     </Overlay>
   );
 }
 
+type SheetProps = Pick<ViewProps, "style" | "children"> & { onPulledAway: () => void };
+
 /** What lies along the bottom edge. It stands in a `sheetFrame`. */
-export function Sheet({ style, children }: ViewProps) {
+export function Sheet({ style, children, onPulledAway }: SheetProps) {
   const { colors } = useTheme();
   const { bottom } = useSafeAreaInsets();
+  const [pulled] = useState(() => new Animated.Value(0));
+  const place = { paddingBottom: bottom + 12, transform: [{ translateY: pulled }] };
   return (
-    <View
-      aria-modal
-      style={[styles.sheet, { backgroundColor: colors.bg1, paddingBottom: bottom + 12 }, style]}
-    >
-      <View style={[styles.handle, { backgroundColor: colors.text2 }]} />
+    <Animated.View aria-modal style={[styles.sheet, { backgroundColor: colors.bg1 }, place, style]}>
+      <SheetHandle pulled={pulled} onPulledAway={onPulledAway} />
       {children}
-    </View>
+    </Animated.View>
   );
 }
 
@@ -70,11 +72,9 @@ const styles = StyleSheet.create({
   sheet: {
     width: "100%",
     maxWidth: 480,
-    paddingTop: 8,
     borderTopLeftRadius: 24,
     borderTopRightRadius: 24,
   },
-  handle: { width: 36, height: 4, marginBottom: 8, alignSelf: "center", borderRadius: 2, opacity: 0.5 },
   row: {
     minHeight: hitTarget + 4,
     flexDirection: "row",

@@ -14,20 +14,23 @@ export function SheetScreen({ children }: PropsWithChildren) {
   const { top } = useSafeAreaInsets();
   const navigation = useNavigation();
   const [openedAt] = useState(Date.now);
-  // The second half of a double press must neither close what the first one opened, nor take along the screen
-  // beneath while the sheet is on its way out.
+  // Once, or the screen beneath would go as well.
   const close = () => {
-    if (navigation.isFocused() && Date.now() - openedAt >= DOUBLE_PRESS_MS) navigation.goBack();
+    if (navigation.isFocused()) navigation.goBack();
+  };
+  // The second half of a double press must not close what the first one opened.
+  const pressBackdrop = () => {
+    if (Date.now() - openedAt >= DOUBLE_PRESS_MS) close();
   };
   return (
     <View style={[styles.fill, sheetFrame, { paddingTop: top + 24 }]}>
       <Pressable
         role="button"
         aria-label="Закрыть"
-        onPress={close}
+        onPress={pressBackdrop}
         style={[StyleSheet.absoluteFill, { backgroundColor: colors.scrim }]}
       />
-      <Sheet style={styles.sheet}>
+      <Sheet onPulledAway={close} style={styles.sheet}>
         <ScrollView contentContainerStyle={styles.content}>{children}</ScrollView>
       </Sheet>
     </View>

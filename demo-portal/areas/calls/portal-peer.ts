@@ -75,6 +75,8 @@ export class PortalPeer {
     const connection = new werift.RTCPeerConnection({
       // Otherwise the library asks a server on the internet for this machine's address.
       iceLite: true,
+      // Otherwise an offer opens a way for the pictures that nothing closes again.
+      bundlePolicy: "max-bundle",
       codecs: { audio: [werift[this.options.sound]()], video: [werift.useVP8()] },
     });
     this.options.furnish(connection, werift);

@@ -18,12 +18,14 @@ const PICTURE_RATE = 90_000;
 const PICTURE_MS = 500;
 const PICTURE_PACKET = 1100;
 
-/** Says a phrase again and again, in a voice of the member's own, and shows whatever picture there is just now. */
+type Appearance = { muted: boolean; picture: Buffer | null };
+
+/** Says a phrase again and again, in a voice of the member's own. `now` tells what else there is to see and hear. */
 export function appear(
   connection: RTCPeerConnection,
   werift: Werift,
   userId: string,
-  picture: () => Buffer | null,
+  now: () => Appearance,
 ): void {
   const stream = new werift.MediaStream();
   const add = (kind: "audio" | "video") => {
@@ -44,14 +46,15 @@ export function appear(
       return;
     }
     const passedMs = Date.now() - startedAt;
+    const { muted, picture } = now();
     for (; said * SOUND_PACKET_MS < passedMs; said += 1) {
       const from = (said * SOUND_PACKET) % phrase.length;
-      sound.write(phrase.subarray(from, from + SOUND_PACKET), said * SOUND_PACKET, said === 0);
+      const part = muted ? SILENCE : phrase.subarray(from, from + SOUND_PACKET);
+      sound.write(part, said * SOUND_PACKET, said === 0);
     }
     if (passedMs < shownAt + PICTURE_MS) return;
     shownAt = passedMs;
-    const frame = picture();
-    if (frame) writePicture(pictures, frame, (passedMs * PICTURE_RATE) / 1000);
+    if (picture) writePicture(pictures, picture, (passedMs * PICTURE_RATE) / 1000);
   }, SOUND_PACKET_MS);
 }
 
@@ -97,6 +100,8 @@ function muLaw(sample: number): number {
   const step = 24 - Math.clz32(strength);
   return ~(sign | (step << 4) | ((strength >> (step + 3)) & 0x0f)) & 0xff;
 }
+
+const SILENCE = Buffer.alloc(SOUND_PACKET, muLaw(0));
 
 class Packets {
   private sequenceNumber = 0;

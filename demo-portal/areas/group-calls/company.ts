@@ -115,8 +115,8 @@ export class Company {
       sound: "usePCMU",
       furnish: (connection, werift) =>
         appear(connection, werift, userId, () => {
-          const seat = call.seats.get(userId);
-          return seat?.video ? filmed(seat.screen ? "screen" : userId) : null;
+          const { muted = true, video = false, screen = false } = call.seats.get(userId) ?? {};
+          return { muted, picture: video ? filmed(screen ? "screen" : userId) : null };
         }),
       send: (signal) => this.calls.signal(call, userId, otherId, signal, randomUUID()),
     });
