@@ -46,7 +46,7 @@ export function createCallEngine(services: CallServices): CallEngine {
   const placing = createCallPlacing(core, ending);
   const accept = createCallAnswering(core, ending);
   const news = createServerNews(core, ending);
-  const sync = createCallSync(core, ending, news, pendingAnswer);
+  const { sync, stopAsking } = createCallSync(core, ending, news, pendingAnswer);
 
   closeUnusedLine(core);
   markCall(core);
@@ -117,6 +117,7 @@ export function createCallEngine(services: CallServices): CallEngine {
       return () => {
         for (const stop of stops) stop();
         ending.forget();
+        stopAsking();
         core.dispatch({ type: "reset" });
       };
     },
@@ -126,6 +127,7 @@ export function createCallEngine(services: CallServices): CallEngine {
       if (previous === "signed" && next !== "signed") {
         // With the sign-in gone, the server takes no word from here any more.
         ending.forget();
+        stopAsking();
         pendingAnswer.clear();
         void placing.cancel();
         const { phase } = core.view.get().state;

@@ -1,24 +1,31 @@
 import type { ChatCall } from "../call-records";
 import type { PendingCallAnswer } from "../call-rules";
 import { isUnderWay } from "../call-state";
+import { createPauses, insist } from "../pauses";
 import type { CallCore } from "./call-core";
 import type { CallEnding } from "./end-call";
 import { STARTING } from "./native-calls";
 import type { ServerNews } from "./server-news";
 
-/**
- * The operation that asks the server for the member's call and follows it, for whatever the event stream has
- * missed. It never fails.
- */
+export type CallSync = {
+  /**
+   * Asks the server for the member's call and follows it, for whatever the event stream has missed. It never fails.
+   */
+  sync(): Promise<void>;
+  /** Whoever asked has gone. */
+  stopAsking(): void;
+};
+
 export function createCallSync(
   core: CallCore,
   ending: CallEnding,
   news: ServerNews,
   pendingAnswer: PendingCallAnswer,
-): () => Promise<void> {
+): CallSync {
   const { phone, mark } = core.services;
   let running: Promise<void> | null = null;
   let isAskedAgain = false;
+  let pauses = createPauses();
 
   const heldCallId = () => {
     const { call, phase } = core.view.get().state;
@@ -44,7 +51,8 @@ export function createCallSync(
     const heldBefore = heldCallId();
     const hadPendingAnswer = pendingAnswer.hasPending();
     const askedAt = Date.now();
-    const { call } = await member.server.active();
+    // On a weak connection a request hangs for longer than the other side waits.
+    const { call } = await insist(pauses, member.server.active);
     if (core.member() !== member) return;
 
     const isOver = call !== null && ending.isOver(call.id);
@@ -65,9 +73,15 @@ export function createCallSync(
     running = null;
   }
 
-  return () => {
-    // What is being asked may have been sent before the latest change.
-    if (running) isAskedAgain = true;
-    return (running ??= run());
+  return {
+    sync() {
+      // What is being asked may have been sent before the latest change.
+      if (running) isAskedAgain = true;
+      return (running ??= run());
+    },
+    stopAsking() {
+      pauses.end();
+      pauses = createPauses();
+    },
   };
 }

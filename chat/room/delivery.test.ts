@@ -116,6 +116,14 @@ test("a message whose answer was lost has arrived when the room shows it", async
   expect(outcomes).toEqual(["да sent", "нет sent"]);
 });
 
+test("a member who leaves while the message is looked for is not told that it failed", async () => {
+  send("да");
+  await fake.take(SEND).fail(lost());
+  close();
+  await fake.take(LOAD).answer(detailOf([first, mine(2, "да")]));
+  expect(outcomes).toEqual(["да sent"]);
+});
+
 test.each<[string, ChatMessage, Partial<OutgoingMessage>]>([
   ["an earlier one with the same text", first, {}],
   ["one by somebody else", messageAt(2, { body: "да" }), {}],

@@ -4,6 +4,7 @@ import { CallHeaderButtons } from "./call-header-buttons";
 import { CallView } from "./call-view";
 
 import { ChatCallsContext, type ChatCallsValue } from "@/calls/call-context";
+import { describeMediaError } from "@/calls/call-media";
 import type { ChatCall } from "@/calls/call-records";
 import { IDLE_STATE, type ChatCallState } from "@/calls/call-state";
 import { useCallOfRoute } from "@/calls/use-call-of-route";
@@ -192,9 +193,12 @@ test("no screen reader counts the seconds aloud", () => {
 });
 
 test("after a refused microphone the settings are one press away", () => {
-  show({ phase: "ended", call, endedStatus: "declined", error: "Звонок отклонён" });
-  expect(screen.queryByLabelText("Открыть настройки приложения")).toBeNull();
-  show({ phase: "ended", call, endedStatus: "declined", error: "Нет доступа к микрофону или камере" });
+  const refusal = { name: "NotAllowedError" };
+  for (const error of ["Звонок отклонён", describeMediaError(refusal, "web")]) {
+    show({ phase: "ended", call, endedStatus: "declined", error });
+    expect(screen.queryByLabelText("Открыть настройки приложения")).toBeNull();
+  }
+  show({ phase: "ended", call, endedStatus: "declined", error: describeMediaError(refusal, "android") });
   screen.getByLabelText("Открыть настройки приложения");
 });
 

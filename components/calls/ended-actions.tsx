@@ -1,6 +1,5 @@
 import { StyleSheet, View } from "react-native";
 
-import { isPermissionDeniedMessage } from "@/calls/call-media";
 import { openPermissionSettings } from "@/shell/permission-settings";
 import { Button } from "@/shell/ui/button";
 import { PrimaryButton } from "@/shell/ui/primary-button";
@@ -9,7 +8,8 @@ import { PrimaryButton } from "@/shell/ui/primary-button";
 export function EndedActions({ error, onClose }: { error: string | null; onClose: () => void }) {
   return (
     <View style={styles.actions}>
-      {isPermissionDeniedMessage(error) ? (
+      {/* A browser has no settings that a page could open, and its texts speak of none. */}
+      {error?.includes("настройках") ? (
         <PrimaryButton
           label="Открыть настройки"
           spokenLabel="Открыть настройки приложения"

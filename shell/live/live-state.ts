@@ -76,6 +76,7 @@ export function createLiveState<State>(source: Source<State>): LiveState<State> 
     if (!own.replace(answer)) inDoubt = true;
     retries.succeeded();
     failure.set(null);
+    if (!followed) return;
     onLoaded?.();
     if (firstAnswerLate) void load();
     settleDoubt();
@@ -131,7 +132,6 @@ export function createLiveState<State>(source: Source<State>): LiveState<State> 
       return () => {
         for (const stop of stops) stop();
         followed = false;
-        loads = [];
       };
     },
   };

@@ -102,8 +102,11 @@ test("a notification of the conversation on screen is neither seen nor heard", (
   expect(decide?.(note("2", "/chat/43"))).toEqual(loud);
 });
 
-test("pushes in the foreground become notifications, for guests too; calls go their own way", async () => {
-  await mountBridge();
+test("pushes in the foreground become notifications; calls go their own way", async () => {
+  const { become } = await mountBridge();
+  mockDevice.push({ data: { url: "/chat/42" }, notification: { title: "Мария", body: "Бывшему владельцу" } });
+  expect(mockDevice.posted).toEqual([]);
+  await become("signed");
   const call = { callId: "7", reason: "missed" };
   const incoming = {
     conversationId: "1",

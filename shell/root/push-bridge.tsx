@@ -28,6 +28,8 @@ import { isCallRelatedPushUrl, pushTarget, pushUrlOf } from "@/shell/push/push-u
 import { isRouteReady } from "@/shell/routes";
 import { useSession } from "@/shell/session/session-context";
 
+const FORGET_AGAIN_MS = 60_000;
+
 /** Notifications of the conversation on screen make themselves neither seen nor heard. */
 function displayOf(notification: ShownNotification): NotificationDisplay {
   const target = pushTarget(pushUrlOf(notification));
@@ -38,13 +40,17 @@ function displayOf(notification: ShownNotification): NotificationDisplay {
 decideNotificationDisplay(displayOf);
 
 /** The system shows no notification of its own for a push that arrives while the app is in front. */
-async function receiveForegroundPush({ data = {}, notification }: PushMessage): Promise<void> {
+async function receiveForegroundPush(
+  { data = {}, notification }: PushMessage,
+  isGuest: boolean,
+): Promise<void> {
   const call = parseCallPush(data);
   if (call) {
     if (call.type === "call.incoming") await handleIncomingCallPush(call);
     return;
   }
-  if (!notification || isCallRelatedPushUrl(data.url)) return;
+  // While nobody is signed in, it can only be meant for a former member.
+  if (isGuest || !notification || isCallRelatedPushUrl(data.url)) return;
   const { title, body } = notification;
   await postNotification({ title: title || "Talinkora", body: body ?? "", data }, CHANNEL_ID);
 }
@@ -101,15 +107,18 @@ export function PushBridge() {
   });
 
   useEffect(() => {
-    if (status === "guest") leaveNothingBehind();
+    if (status !== "guest") return;
+    leaveNothingBehind();
+    // On a weak line the push service may have to be asked again, though the phone counts as online.
+    const timer = setInterval(() => void forgetFormerMember(), FORGET_AGAIN_MS);
+    return () => clearInterval(timer);
   }, [status, connectivity]);
-  useEffect(
-    () =>
-      onForegroundPush((message) => {
-        receiveForegroundPush(message).catch((error: unknown) => console.warn("[push]", error));
-      }),
-    [],
-  );
+  const onPush = useEffectEvent((message: PushMessage) => {
+    receiveForegroundPush(message, status === "guest").catch((error: unknown) =>
+      console.warn("[push]", error),
+    );
+  });
+  useEffect(() => onForegroundPush((message) => onPush(message)), []);
   useEffect(() => (signed ? keepDeviceRegistered(api) : undefined), [signed, api]);
   useEffect(() => (signed ? followNotificationTaps((url) => openNotification(url)) : undefined), [signed]);
 
