@@ -7,7 +7,13 @@ import { createCallCore } from "./engine/call-core";
 import { followNetwork, repairConnection, sendWhatIsWanted, watchRelay } from "./engine/call-media-control";
 import type { CallServices } from "./engine/call-services";
 import { playCallSounds } from "./engine/call-sounds";
-import { askWhileWaiting, closeUnusedLine, holdStreamOpen, markCall } from "./engine/call-upkeep";
+import {
+  askAfterCall,
+  askWhileWaiting,
+  closeUnusedLine,
+  holdStreamOpen,
+  markCall,
+} from "./engine/call-upkeep";
 import { createCallConnecting } from "./engine/connect-call";
 import { createCallEnding } from "./engine/end-call";
 import { createNativeCallActions, mirrorCallOutsideApp } from "./engine/native-calls";
@@ -43,9 +49,9 @@ export function createCallEngine(services: CallServices): CallEngine {
   let status: SessionStatus = "loading";
 
   const ending = createCallEnding(core);
-  const placing = createCallPlacing(core, ending);
   const accept = createCallAnswering(core, ending);
   const news = createServerNews(core, ending);
+  const placing = createCallPlacing(core, ending, news);
   const { sync, stopAsking } = createCallSync(core, ending, news, pendingAnswer);
 
   closeUnusedLine(core);
@@ -61,6 +67,7 @@ export function createCallEngine(services: CallServices): CallEngine {
   mirrorCallOutsideApp(core);
   const reportCallScreenMounted = openCallScreenOnce(core);
   askWhileWaiting(core, ending, pendingAnswer, sync);
+  askAfterCall(core, sync);
   clearAfterwards(core);
 
   const hangUp = () => void ending.hangUp("hangup");
@@ -117,8 +124,8 @@ export function createCallEngine(services: CallServices): CallEngine {
       return () => {
         for (const stop of stops) stop();
         ending.forget();
-        stopAsking();
         core.dispatch({ type: "reset" });
+        stopAsking();
       };
     },
     followSession({ status: next, selfId, server }) {

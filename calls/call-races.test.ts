@@ -245,7 +245,34 @@ describe("a call on the member's other phone", () => {
     tablet.reopenStream();
     await settle(5000);
     expect(phases(world.anna, world.boris, tablet)).toEqual(["active", "active", "idle"]);
-    expect(world.portal.requests.slice(length)).toEqual(["boris active"]);
+    expect(new Set(world.portal.requests.slice(length))).toEqual(new Set(["boris active"]));
+  });
+
+  test("is not taken for one whose start got lost here", async () => {
+    const world = await talking();
+    const other = signIn(world.portal, "anna");
+    await settle();
+    world.portal.fail("anna", "start", "lost");
+    start(other);
+    await settle();
+    expect([other.state.phase, other.state.error]).toEqual(["idle", "Собеседник занят"]);
+    expect(phases(world.anna, world.boris)).toEqual(["active", "active"]);
+  });
+
+  test("is left to that one when both have started it", async () => {
+    const world = await twoMembers();
+    const tablet = await secondPhone(world);
+    const allow = askPermission(tablet);
+    start(tablet);
+    start(world.boris);
+    await settle();
+    allow();
+    await settle();
+    expect(phases(world.boris, tablet)).toEqual(["outgoing", "idle"]);
+    expect([tablet.state.error, tablet.alive]).toEqual(["Собеседник занят", NOTHING]);
+    accept(world.anna);
+    await settle();
+    expect(phases(world.anna, world.boris)).toEqual(["active", "active"]);
   });
 
   test("keeps the answer that came first", async () => {
@@ -337,14 +364,28 @@ describe("an app that starts anew in the middle of a call", () => {
 describe("a call that ended here", () => {
   test("is ended on the server too, however long that takes, and never comes back", async () => {
     const { portal, anna, boris } = await talking();
-    portal.fail("anna", "end", "lost", 7);
+    portal.fail("anna", "end", "lost", 8);
     hangUp(anna);
     await settle(40_000);
-    expect([portal.countOf("anna end"), phases(anna, boris)]).toEqual([7, ["idle", "active"]]);
+    expect([portal.countOf("anna end"), phases(anna, boris)]).toEqual([8, ["idle", "active"]]);
     anna.reopenStream();
     await settle();
     expect(phases(anna, boris)).toEqual(["idle", "ended"]);
     expect(anna.connections).toHaveLength(1);
+  });
+
+  test("makes room for the one that rang meanwhile", async () => {
+    const { anna, boris } = await talking();
+    boris.breakStream();
+    hangUp(anna);
+    await settle(5000);
+    start(anna);
+    await settle();
+    boris.reopenStream();
+    await settle();
+    boris.connection.handlers.onFailed();
+    await settle(5000);
+    expect(phases(anna, boris)).toEqual(["outgoing", "incoming"]);
   });
 
   test.each(["call.ringing", "call.accepted"] as const)("ignores a late %s", async (type) => {

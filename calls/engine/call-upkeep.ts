@@ -75,3 +75,14 @@ export function askWhileWaiting(
     }, ASK_AGAIN_MS);
   });
 }
+
+/** Someone who rang while the member was in a call, maybe one that was only thought to go on, was not heard. */
+export function askAfterCall(core: CallCore, sync: () => Promise<void>): void {
+  let hadEnded = false;
+  core.react(() => {
+    const { phase } = core.view.get().state;
+    const isFree = phase === "idle" && hadEnded;
+    hadEnded = phase === "ended";
+    if (isFree) void sync();
+  });
+}

@@ -5,6 +5,7 @@ import type { CallCore } from "./call-core";
 import { takeCallLine } from "./call-line";
 import type { CallMember } from "./call-services";
 import type { CallEnding } from "./end-call";
+import type { ServerNews } from "./server-news";
 
 import { NETWORK_ERROR_TEXT } from "@/shell/api/error-text";
 
@@ -14,7 +15,7 @@ export type CallPlacing = {
   cancel(): Promise<void>;
 };
 
-export function createCallPlacing(core: CallCore, ending: CallEnding): CallPlacing {
+export function createCallPlacing(core: CallCore, ending: CallEnding, news: ServerNews): CallPlacing {
   let underWay: Promise<void> | null = null;
 
   async function place(member: CallMember, conversationId: string, kind: ChatCallKind): Promise<void> {
@@ -27,9 +28,14 @@ export function createCallPlacing(core: CallCore, ending: CallEnding): CallPlaci
       // The event stream may have told of the call before, and of the answer as well.
       if (core.view.get().state.call?.id !== call.id) core.dispatch({ type: "outgoing-started", call });
     } catch (error) {
-      // What became of an abandoned start is no news for whatever the member does now. One that the event stream has
-      // told of came about: only its reply is missing.
-      if (line.isClosed || core.view.get().state.call) return;
+      // What became of an abandoned start is no news for whatever the member does now.
+      if (line.isClosed) return;
+      if (core.view.get().state.call) {
+        // The event stream has told of a call. Unless this start was refused, it is the one: only its reply is missing.
+        if (!isRefusal(error)) return;
+        // The member is calling from another device.
+        core.dispatch({ type: "reset" });
+      }
       core.dispatch({ type: "failed", error: callFailureText(error) });
     }
   }
@@ -48,7 +54,7 @@ export function createCallPlacing(core: CallCore, ending: CallEnding): CallPlaci
       if (!active) throw error;
       const { call } = active;
       const isOurs = call?.conversationId === conversationId && call.caller.id === selfId;
-      return isOurs ? call : await server.start(conversationId, kind);
+      return isOurs && !news.isPlacedElsewhere(call.id) ? call : await server.start(conversationId, kind);
     }
   }
 

@@ -12,6 +12,8 @@ export type ServerNews = {
   accepted(call: ChatCall): void;
   ended(call: ChatCall): void;
   onEvent(event: CallEvent): void;
+  /** The member placed that call from another device. */
+  isPlacedElsewhere(callId: string): boolean;
 };
 
 const KEPT_REASONS: readonly CallEndReason[] = ["declined", "missed", "cancelled", "failed"];
@@ -38,9 +40,17 @@ export function createServerNews(core: CallCore, ending: CallEnding): ServerNews
   const pass = (type: "call.ringing" | "call.accepted" | "call.ended", call: ChatCall) =>
     core.dispatch({ type: "stream", event: { type, call }, selfId: core.view.get().selfId });
 
+  const placedElsewhere = new Set<string>();
+  function noteOrigin({ id, caller }: ChatCall): void {
+    const { state, selfId } = core.view.get();
+    if (caller.id === selfId && state.call?.id !== id && !state.startedHere) placedElsewhere.add(id);
+  }
+
   const news: ServerNews = {
+    isPlacedElsewhere: (callId) => placedElsewhere.has(callId),
     ringing(call) {
       if (ending.isOver(call.id)) return;
+      noteOrigin(call);
       const { state, selfId } = core.view.get();
       const phase = isUnderWay(state.phase) ? state.phase : "idle";
       const isCallee = call.callee.id === selfId;
@@ -49,6 +59,7 @@ export function createServerNews(core: CallCore, ending: CallEnding): ServerNews
       if (route.showNative) ringOutsideApp(core, call);
     },
     accepted(call) {
+      noteOrigin(call);
       const { state } = core.view.get();
       const isHeld = state.call?.id === call.id && isUnderWay(state.phase);
       // An answer given here leaves "incoming" before the server hears of it.

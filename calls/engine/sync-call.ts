@@ -80,6 +80,7 @@ export function createCallSync(
       return (running ??= run());
     },
     stopAsking() {
+      isAskedAgain = false;
       pauses.end();
       pauses = createPauses();
     },
