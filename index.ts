@@ -3,6 +3,4 @@ import "./shell/root/background-entry";
 
 import "./platform/screen-code";
 import "expo-router/entry";
-// The router reads its settings at the start. Were it loaded on demand, a link would open its screen without the
-// tabs beneath.
-import "./app/_layout";
+import "./first-screens";
