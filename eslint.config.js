@@ -63,6 +63,7 @@ const uiToolkit = [
   "expo-router",
   "react-native-svg",
   "react-native-reanimated",
+  "react-native-worklets",
   "react-native-gesture-handler",
   "react-native-safe-area-context",
   "@legendapp/list",

@@ -36,7 +36,10 @@ export function normalizePickedAvatar({ uri, mimeType, fileSize }: PickedPicture
   return { uri, name: `avatar.${extension}`, type, sizeBytes: fileSize ?? 0 };
 }
 
-export function validateAvatar({ type, sizeBytes }: AvatarFile): AvatarDenial | null {
+export function validateAvatar({
+  type,
+  sizeBytes,
+}: Pick<AvatarFile, "type" | "sizeBytes">): AvatarDenial | null {
   if (!AVATAR_MIME_EXTENSIONS.has(type)) return "unsupported_type";
   return sizeBytes > MAX_AVATAR_BYTES ? "file_too_large" : null;
 }

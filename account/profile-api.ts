@@ -3,16 +3,14 @@ import * as v from "valibot";
 import type { LineageId } from "@/contracts/catalogue";
 import { ApiError, type ApiClient } from "@/shell/api/api-client";
 import { statusText } from "@/shell/api/error-text";
-import { id, orNull, text } from "@/shell/api/schema";
+import { orNull } from "@/shell/api/schema";
+import { memberReply } from "@/shell/session/session-user";
 
-/** The member's own record. The server sends more; each area names what it reads. */
+/** The member's own record: what the session reads, and what only the profile shows. */
 const profileRecordSchema = v.object({
-  id,
-  name: text,
-  spiritualName: orNull(v.string()),
+  ...memberReply.entries,
   statusLine: orNull(v.string()),
   about: orNull(v.string()),
-  avatarUrl: orNull(v.string()),
 });
 
 export type ProfileRecord = v.InferOutput<typeof profileRecordSchema>;

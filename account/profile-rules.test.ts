@@ -1,4 +1,3 @@
-import type { ProfileRecord } from "./profile-api";
 import {
   buildProfileUpdate,
   displayNamePreview,
@@ -6,15 +5,14 @@ import {
   hasProfileChanges,
   profileFormValues,
   shouldShowCounter,
+  type StoredProfile,
 } from "./profile-rules";
 
-const record: ProfileRecord = {
-  id: "u1",
+const record: StoredProfile = {
   name: "Анна Петрова",
   spiritualName: null,
   statusLine: "Читаю Гиту",
   about: null,
-  avatarUrl: null,
 };
 const form = profileFormValues(record);
 

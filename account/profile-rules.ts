@@ -8,6 +8,9 @@ import {
   STATUS_LINE_MAX_LENGTH,
 } from "@/contracts/catalogue";
 
+/** What the editor compares its values with. */
+export type StoredProfile = Pick<ProfileRecord, keyof ProfileForm>;
+
 /** The editor's values as typed; an absent one is the empty text. */
 export type ProfileForm = { name: string; spiritualName: string; statusLine: string; about: string };
 export type ProfileFieldError = { field: keyof ProfileForm; message: string };
@@ -19,7 +22,7 @@ export const PROFILE_FIELD_LIMITS = {
   about: ABOUT_MAX_LENGTH,
 } as const satisfies Record<keyof ProfileForm, number>;
 
-export function profileFormValues(record: ProfileRecord): ProfileForm {
+export function profileFormValues(record: StoredProfile): ProfileForm {
   return {
     name: record.name,
     spiritualName: record.spiritualName ?? "",
@@ -62,7 +65,7 @@ export function findProfileError(form: ProfileForm): ProfileFieldError | null {
 }
 
 /** Holds only the fields whose meaning changed; empty when there is nothing to save. */
-export function buildProfileUpdate(form: ProfileForm, record: ProfileRecord): ProfileUpdate {
+export function buildProfileUpdate(form: ProfileForm, record: StoredProfile): ProfileUpdate {
   const next = normalized(form);
   const stored = normalized(profileFormValues(record));
   const update: ProfileUpdate = {};
@@ -73,7 +76,7 @@ export function buildProfileUpdate(form: ProfileForm, record: ProfileRecord): Pr
   return update;
 }
 
-export function hasProfileChanges(form: ProfileForm, record: ProfileRecord): boolean {
+export function hasProfileChanges(form: ProfileForm, record: StoredProfile): boolean {
   return Object.keys(buildProfileUpdate(form, record)).length > 0;
 }
 

@@ -21,6 +21,7 @@ import { logErrorDetails } from "@/shell/api/error-text";
 import type { ListPage } from "@/shell/lists/paged-list";
 import { usePagedList } from "@/shell/lists/use-paged-list";
 import { openWebPortal, portalOpener } from "@/shell/portal/open-web-portal";
+import { openDestination } from "@/shell/push/open-destination";
 import { useSession } from "@/shell/session/session-context";
 import { createStore } from "@/shell/store";
 import { DOUBLE_PRESS_MS } from "@/shell/double-press";
@@ -89,7 +90,7 @@ export function useInbox() {
     }
     const destination = entryDestination(item.url);
     if (destination.kind === "site") void openSite(destination.path);
-    else router.push({ pathname: destination.pathname, params: destination.params });
+    else openDestination(router, { pathname: destination.pathname, params: destination.params });
   };
 
   const markAllRead = () => {

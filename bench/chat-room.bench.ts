@@ -2,45 +2,27 @@ import { setTimeout } from "node:timers/promises";
 
 import type { Page } from "playwright-core";
 
-import { type Figure, growth, median, medianOf, milliseconds } from "./figures";
+import { compareCosts, COMPARED_RUNS, type Window } from "./compare-costs";
+import { type Figure, milliseconds } from "./figures";
+import { tapTime } from "./tap-time";
 
 import { isRecord } from "@/demo-portal/server/exchange";
 import { TestApp } from "@/e2e/test-app";
 
 const FEW = 50;
 const MANY = 5000;
-const WARM_UPS = 30;
-const RUNS = 25;
-/** Time for all that follows from an action. */
-const SETTLE_MS = 100;
 const SCROLL_LIMIT_MS = 60_000;
 
-type Room = {
-  app: TestApp;
-  page: Page;
-  newestId: string;
-  /** How long the page's main thread has worked so far; waiting doesn't count, nor do other programs. */
-  workedMs: () => Promise<number>;
-};
+type Room = Window & { newestId: string };
 
 export async function measure(): Promise<Figure[]> {
   const opening = await measureOpening();
   const few = await openRoom(FEW);
   const many = await openRoom(MANY);
-
-  /** Turn by turn, so that whatever else the machine does disturbs both alike. */
-  async function compare(what: string, act: (room: Room, run: number) => Promise<unknown>): Promise<Figure> {
-    const costs = { few: [] as number[], many: [] as number[] };
-    // The browser speeds up code that has run often, and reading back 5,000 messages ran much of it.
-    for (let run = 0; run < WARM_UPS; run++) await Promise.all([act(few, run), act(many, run)]);
-    await setTimeout(SETTLE_MS);
-    for (let run = 0; run < RUNS; run++) {
-      costs.few.push(await costOf(few, () => act(few, run)));
-      costs.many.push(await costOf(many, () => act(many, run)));
-    }
-    const value = growth(median(costs.few), median(costs.many));
-    return { what: `${what}, ${FEW} and ${MANY} messages`, value };
-  }
+  const compare = async (what: string, act: (room: Room, run: number) => Promise<unknown>) => ({
+    what: `${what}, ${FEW} and ${MANY} messages`,
+    value: await compareCosts(few, many, act),
+  });
 
   const figures = [
     { what: "Opening a room", value: milliseconds(opening) },
@@ -52,7 +34,7 @@ export async function measure(): Promise<Figure[]> {
   ];
   for (const { app, page } of [few, many]) {
     await page
-      .getByText(`Новое сообщение ${RUNS - 1}`)
+      .getByText(`Новое сообщение ${COMPARED_RUNS - 1}`)
       .last()
       .waitFor();
     await app.close();
@@ -60,35 +42,11 @@ export async function measure(): Promise<Figure[]> {
   return figures;
 }
 
-async function costOf({ workedMs }: Room, act: () => Promise<unknown>): Promise<number> {
-  const before = await workedMs();
-  await act();
-  await setTimeout(SETTLE_MS);
-  return (await workedMs()) - before;
-}
-
 /** From the tap on a conversation to its messages. */
 async function measureOpening(): Promise<number> {
   const app = await TestApp.start({ messages: FEW });
   const page = await app.openMember("anna");
-  await page.evaluate(() => addEventListener("click", () => performance.mark("tap"), true));
-  const open = async () => {
-    await page.getByRole("button", { name: /^Длинная беседа/ }).click();
-    const shown = await page.waitForFunction(
-      (text) => {
-        const message = document.evaluate(`//*[contains(text(), "${text}")]`, document).iterateNext();
-        const tap = performance.getEntriesByName("tap").at(-1);
-        const isShown = message instanceof Element && message.checkVisibility({ opacityProperty: true });
-        return isShown && tap && performance.now() - tap.startTime;
-      },
-      `(${FEW - 1})`,
-    );
-    const time = Number(await shown.jsonValue());
-    await page.goBack();
-    return time;
-  };
-  await open();
-  const time = await medianOf(9, open);
+  const time = await tapTime(page.getByRole("button", { name: /^Длинная беседа/ }), `(${FEW - 1})`);
   await app.close();
   return time;
 }
@@ -102,14 +60,7 @@ async function openRoom(messages: number): Promise<Room> {
   await scrollTo(page, `(${messages})`, 1e6);
   const newestId = await post(app, "Последнее сообщение");
   await setTimeout(1000);
-
-  const session = await page.context().newCDPSession(page);
-  await session.send("Performance.enable", { timeDomain: "threadTicks" });
-  const workedMs = async () => {
-    const { metrics } = await session.send("Performance.getMetrics");
-    return (metrics.find(({ name }) => name === "TaskDuration")?.value ?? NaN) * 1000;
-  };
-  return { app, page, newestId, workedMs };
+  return { app, page, newestId };
 }
 
 async function scrollTo(page: Page, text: string, step: number): Promise<void> {

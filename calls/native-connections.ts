@@ -14,6 +14,11 @@ export function isRingingOutsideApp(callId: string): boolean {
   return stateOf(callId) === "ringing";
 }
 
+/** A call rings outside the app or was just answered there, and the app may not know of it yet. */
+export function isPhoneRinging(): boolean {
+  return listNativeConnections().some(({ state }) => state === "ringing" || state === "answered");
+}
+
 /** The member took this call on this very phone. */
 export function isAnsweredHere(callId: string): boolean {
   const state = stateOf(callId);

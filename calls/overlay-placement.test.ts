@@ -18,6 +18,16 @@ test.each([
 });
 
 test.each([
+  ["/", 126],
+  ["/music", 66],
+  ["/music/audiobooks/a-book", 66],
+  ["/music/player", 10],
+  ["/chat/7", 10],
+])("over %s a banner keeps clear of what plays", (pathname, bottom) => {
+  expect(overlayBottomOffset(pathname, 10, 56)).toBe(bottom);
+});
+
+test.each([
   ["/chat/a b", true],
   ["/chat/a%20b", true],
   ["/chat/a%2", false],

@@ -6,6 +6,7 @@ export const ANDROID_HEADER_HEIGHT_DP = 56;
 
 const WITH_HEADER =
   /^\/(chat\/|(communities|people)\/[^/]+$|(notifications|settings|onboarding|calls-probe)$)/;
+const MUSIC_LIBRARY = /^\/music(\/audiobooks\/[^/]+)?$/;
 const TAB_PATHS: ReadonlySet<string> = new Set(
   MAIN_TABS.map(({ name }) => (name === "index" ? "/" : `/${name}`)),
 );
@@ -33,6 +34,8 @@ export function overlayTopOffset(pathname: string, safeTop: number): number {
   return pathnameHasSystemHeader(pathname) ? safeTop + ANDROID_HEADER_HEIGHT_DP : safeTop;
 }
 
-export function overlayBottomOffset(pathname: string, safeBottom: number): number {
-  return pathnameHasTabBar(pathname) ? safeBottom + TAB_BAR_HEIGHT_DP : safeBottom;
+/** What plays stands in a bar above the tabs, and at the foot of the music's own lists. */
+export function overlayBottomOffset(pathname: string, safeBottom: number, playerBar = 0): number {
+  if (pathnameHasTabBar(pathname)) return safeBottom + TAB_BAR_HEIGHT_DP + playerBar;
+  return MUSIC_LIBRARY.test(pathname) ? safeBottom + playerBar : safeBottom;
 }

@@ -1,14 +1,20 @@
+import type { CommunityKind } from "@/contracts/catalogue";
+
 export type CommunityRole = "owner" | "admin" | "moderator" | "member";
 
 export type StoredCommunity = {
   id: string;
   name: string;
-  kind: "yatra" | "temple" | "ashram" | "nama_hatta" | "farm" | "club" | "center" | "project";
+  kind: CommunityKind;
   city: string | null;
   isVerified: boolean;
   /** "active" once the portal has confirmed it. */
   status: "active" | "pending";
   members: Map<string, CommunityRole>;
+  /** Whose main community it is. */
+  primaryFor?: ReadonlySet<string>;
+  /** Who asked to join. */
+  applicants?: ReadonlySet<string>;
 };
 
 export class Communities {
@@ -30,6 +36,14 @@ export class Communities {
   of(userId: string): StoredCommunity[] {
     return this.communities.filter((community) => community.members.has(userId));
   }
+
+  appliedToBy(userId: string): StoredCommunity[] {
+    return this.communities.filter((community) => community.applicants?.has(userId));
+  }
+
+  add(community: StoredCommunity): void {
+    this.communities.push(community);
+  }
 }
 
 function seedCommunities(): StoredCommunity[] {
@@ -47,6 +61,7 @@ function seedCommunities(): StoredCommunity[] {
         ["maria", "member"],
         ["nadezhda", "member"],
       ]),
+      primaryFor: new Set(["anna", "ivan"]),
     },
     {
       id: "tulasi",
@@ -68,6 +83,28 @@ function seedCommunities(): StoredCommunity[] {
       isVerified: false,
       status: "pending",
       members: new Map([["anna", "owner"]]),
+    },
+    {
+      id: "ganga",
+      name: "Культурный центр ведического наследия и традиционной музыки «Берега священной Ганги»",
+      kind: "center",
+      city: "Петропавловск-Камчатский",
+      isVerified: true,
+      status: "active",
+      members: new Map([
+        ["member-1", "owner"],
+        ["anna", "moderator"],
+      ]),
+    },
+    {
+      id: "yasnaya",
+      name: "Ашрам «Ясная роща»",
+      kind: "ashram",
+      city: "Пушкин",
+      isVerified: true,
+      status: "active",
+      members: new Map([["member-2", "owner"]]),
+      applicants: new Set(["anna"]),
     },
   ];
 }

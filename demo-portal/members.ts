@@ -42,12 +42,15 @@ export const DAY_MS = 24 * 60 * 60 * 1000;
 
 export class Members {
   private members = new Map<string, StoredMember>();
+  /** Pairs of members who opened their contacts to each other. */
+  private acquaintances = new Set<string>();
 
   constructor(private readonly files: Files) {}
 
   reset(extra: number): void {
+    this.acquaintances = new Set();
     this.members = new Map(
-      [...seedMembers(), ...Array.from({ length: 24 + extra }, (_, index) => fillMember(index + 1))].map(
+      [...seedMembers(), ...Array.from({ length: 34 + extra }, (_, index) => fillMember(index + 1))].map(
         (member) => [member.id, member],
       ),
     );
@@ -87,6 +90,14 @@ export class Members {
     return { id, name: resolveDisplayName(member), avatarUrl: this.avatarUrl(member) };
   }
 
+  acquaint(one: string, other: string): void {
+    this.acquaintances.add(pairOf(one, other));
+  }
+
+  areAcquainted(one: string, other: string): boolean {
+    return this.acquaintances.has(pairOf(one, other));
+  }
+
   avatarUrl(member: StoredMember): string | null {
     return member.avatar ? this.files.url(member.avatar) : null;
   }
@@ -111,6 +122,10 @@ export class Members {
       ...deletionOf(member),
     };
   }
+}
+
+function pairOf(one: string, other: string): string {
+  return [one, other].sort().join(" ");
 }
 
 export function deletionOf(member: StoredMember) {

@@ -21,9 +21,10 @@ export type PortalOptions = {
   host?: string;
   /** The folder of the browser build; without one the portal answers the API alone. */
   app?: string | null;
-  /** For measurements: so many more members who each chat with Anna, and a room with so many messages. */
+  /** For measurements: so many more members who each chat with Anna, a room with so many messages, and more music. */
   members?: number;
   messages?: number;
+  tracks?: number;
   /** For tests: how long a call rings before it is missed. */
   ringMs?: number;
   /** For tests: after how long a silent participant is out of a group call. */
@@ -32,7 +33,7 @@ export type PortalOptions = {
 
 export type RunningPortal = { origin: string; close: () => Promise<void> };
 
-export type Seed = { kind: "full" | "empty"; members: number; messages: number };
+export type Seed = { kind: "full" | "empty"; members: number; messages: number; tracks: number };
 
 /** What every area of the portal is built from. */
 export class Portal {
@@ -94,7 +95,11 @@ const KEEP_ALIVE_MS = 30_000;
 
 export async function startPortal(options: PortalOptions = {}): Promise<RunningPortal> {
   const portal = new Portal();
-  const size = { members: options.members ?? 0, messages: options.messages ?? 0 };
+  const size = {
+    members: options.members ?? 0,
+    messages: options.messages ?? 0,
+    tracks: options.tracks ?? 0,
+  };
   openAreas(portal, size, options);
   portal.seed({ kind: "full", ...size });
   const build = options.app ? new AppBuild(resolve(options.app)) : null;

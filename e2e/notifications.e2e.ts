@@ -20,7 +20,7 @@ browserTest(
 
     const site = page.waitForEvent("popup");
     await page.getByRole("button", { name: /^Не прочитано. Работа. Афиша фестиваля/ }).click();
-    await (await site).getByText("/work?task=festival-poster").waitFor();
+    await (await site).getByRole("heading", { name: "Работа" }).waitFor();
     await page.getByRole("heading", { name: "Новое · 7" }).waitFor();
 
     await button(page, "Отметить все прочитанными").click();

@@ -1,25 +1,7 @@
 import assert from "node:assert/strict";
 
-import type { Page } from "playwright-core";
-
 import { browserTest } from "./browser-test";
-import type { TestApp } from "./test-app";
-
-async function openRegistered(app: TestApp, path = "/"): Promise<Page> {
-  const page = await app.openMember("anna", { path });
-  await Promise.all([
-    page.waitForResponse(/demo.pushes/),
-    page.waitForResponse((reply) => reply.request().method() === "POST" && /devices$/.test(reply.url())),
-  ]);
-  return page;
-}
-
-const pushToAnna = (app: TestApp, title: string, url: string) =>
-  app.demo("/demo/push", {
-    userId: "anna",
-    notification: { title, body: "Подробности внутри" },
-    data: { url },
-  });
+import { openRegistered, pushToAnna } from "./registered-device";
 
 browserTest("a tap on a push opens the screen it is about", async (app) => {
   const page = await openRegistered(app);

@@ -34,7 +34,7 @@ browserTest("pins come one by one, leave the list where it is, and the sixth is 
   const before = await place();
 
   for (let count = 1; count <= 5; count++) {
-    await free.nth(4).dblclick();
+    await free.nth(8).dblclick();
     await pinned.nth(count - 1).waitFor();
     await page.waitForTimeout(DOUBLE_PRESS_MS);
     assert.equal(await pinned.count(), count);

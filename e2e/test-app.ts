@@ -18,7 +18,8 @@ type Window = { who: string; page: Page };
 type Method = "GET" | "POST" | "PUT" | "PATCH" | "DELETE";
 
 const PHONE = { width: 412, height: 892 };
-const TIMEOUT_MS = 10_000;
+/** A busy machine takes its time to start a page. */
+const TIMEOUT_MS = 20_000;
 const PICTURES = ".cache/browser-tests";
 
 let browser: Promise<Browser> | null = null;

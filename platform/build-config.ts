@@ -1,10 +1,14 @@
 import Constants from "expo-constants";
 
+/** Which of the two builds this is, for rules that differ between them. */
+export const buildPlatform: "android" | "web" = "android";
+
 /** What the build step stored. Read as it stands; the readers check every value. */
 export type BuildConfig = {
   variant: unknown;
   build: unknown;
   scheme: unknown;
+  version: unknown;
   androidVersionCode: unknown;
 };
 
@@ -14,6 +18,7 @@ export function buildConfig(): BuildConfig {
     variant: config?.extra?.variant,
     build: config?.extra?.build,
     scheme: config?.scheme,
+    version: config?.version,
     androidVersionCode: config?.android?.versionCode,
   };
 }

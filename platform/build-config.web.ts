@@ -2,6 +2,8 @@ import type { BuildConfig } from "./build-config";
 
 import Constants from "expo-constants";
 
+export const buildPlatform: "android" | "web" = "web";
+
 export function buildConfig(): BuildConfig {
   const config = Constants.expoConfig;
   const variant: unknown = config?.extra?.variant;
@@ -9,6 +11,7 @@ export function buildConfig(): BuildConfig {
     variant: withOwnOrigin(variant),
     build: config?.extra?.build,
     scheme: config?.scheme,
+    version: config?.version,
     androidVersionCode: config?.android?.versionCode,
   };
 }

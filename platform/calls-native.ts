@@ -38,9 +38,11 @@ type NativeEvents = {
   answer: CallEvent;
   decline: CallEvent;
   end: CallEvent;
+  callsChanged(): void;
   networkTransportChanged(event: { transport: string }): void;
   pipModeChanged(event: { inPip: boolean }): void;
   groupCallTick(): void;
+  headphonesGone(): void;
 };
 type OngoingNativeCall = { callId: string; callerName: string; kind: NativeCallKind };
 type NativeCalls = {
@@ -51,6 +53,7 @@ type NativeCalls = {
   callConflictState(callId: string): CallConflictState;
   listConnections(): NativeCallConnection[];
   endConnections(callIds: readonly string[]): void;
+  stayAwake(seconds: number): void;
   getLaunchCall(): LaunchCall | null;
   ensureCallChannel(): void;
   canUseFullScreenIntent(): boolean;
@@ -219,4 +222,19 @@ export function subscribeToPipModeChanges(listener: (inPip: boolean) => void): (
 /** Comes every few seconds while a group call is kept alive. */
 export function subscribeToGroupCallTicks(listener: () => void): () => void {
   return listen("groupCallTick", () => listener());
+}
+
+/** Tells that `listNativeConnections` has something new to say, and of a call that will ring before it does. */
+export function subscribeToNativeConnections(listener: () => void): () => void {
+  return listen("callsChanged", listener);
+}
+
+/** Headphones were pulled out or switched off: what they played would now go on aloud. */
+export function subscribeToHeadphonesGone(listener: () => void): () => void {
+  return listen("headphonesGone", listener);
+}
+
+/** Keeps the phone's processor from sleeping for so long, with the screen off too. */
+export function keepPhoneAwake(seconds: number): void {
+  native?.stayAwake(seconds);
 }

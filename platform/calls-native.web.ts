@@ -123,3 +123,13 @@ export function subscribeToPipModeChanges(_listener: (inPip: boolean) => void): 
 export function subscribeToGroupCallTicks(_listener: () => void): () => void {
   return nothingToRemove;
 }
+
+export function subscribeToNativeConnections(_listener: () => void): () => void {
+  return nothingToRemove;
+}
+
+export function subscribeToHeadphonesGone(_listener: () => void): () => void {
+  return nothingToRemove;
+}
+
+export function keepPhoneAwake(_seconds: number): void {}

@@ -1,5 +1,5 @@
 import type { PropsWithChildren } from "react";
-import { ScrollView, View } from "react-native";
+import { Keyboard, ScrollView, View } from "react-native";
 
 import type { KeyboardAvoidingProps, KeyboardAwareScrollProps } from "./keyboard";
 
@@ -15,6 +15,31 @@ export function KeyboardAvoidingView({ spareHeight: _height, ...rest }: Keyboard
   return <View {...rest} />;
 }
 
-export function KeyboardAwareScrollView({ bottomOffset: _offset, ...rest }: KeyboardAwareScrollProps) {
-  return <ScrollView {...rest} />;
+export function KeyboardStickyView({ spareHeight: _height, ...rest }: KeyboardAvoidingProps) {
+  return <View {...rest} />;
+}
+
+/** A field's name stands above it. */
+const ROOM_FOR_NAME = 48;
+
+/** Keeps the room below a focused field for what appears there as the member types. */
+export function KeyboardAwareScrollView({
+  bottomOffset = 0,
+  keyboardDismissMode,
+  ...rest
+}: KeyboardAwareScrollProps) {
+  const reveal = (field: unknown) => {
+    if (!(field instanceof HTMLInputElement || field instanceof HTMLTextAreaElement)) return;
+    field.style.scrollMarginBottom = `${bottomOffset}px`;
+    field.style.scrollMarginTop = `${ROOM_FOR_NAME}px`;
+    field.scrollIntoView({ block: "nearest", behavior: "smooth" });
+  };
+  return (
+    <ScrollView
+      {...rest}
+      onFocus={({ target }) => reveal(target)}
+      // Left to itself it takes any scrolling for a drag, also that which a shorter content brings about.
+      onTouchMove={keyboardDismissMode === "on-drag" ? () => Keyboard.dismiss() : undefined}
+    />
+  );
 }

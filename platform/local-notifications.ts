@@ -55,6 +55,20 @@ export async function createNotificationChannel(channel: NotificationChannel): P
   });
 }
 
+/** For what stands among the notifications without asking for attention. */
+export async function createQuietNotificationChannel(channel: NotificationChannel): Promise<void> {
+  await Notifications.setNotificationChannelAsync(channel.id, {
+    name: channel.name,
+    description: channel.description,
+    importance: Notifications.AndroidImportance.LOW,
+    sound: null,
+    enableVibrate: false,
+    vibrationPattern: null,
+    showBadge: false,
+    lockscreenVisibility: Notifications.AndroidNotificationVisibility.PUBLIC,
+  });
+}
+
 export async function readNotificationPermission(): Promise<NotificationPermission> {
   const { granted, canAskAgain } = await Notifications.getPermissionsAsync();
   return { granted, canAskAgain };

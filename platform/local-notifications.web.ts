@@ -9,6 +9,8 @@ import type {
   ShownNotification,
 } from "./local-notifications";
 
+import { isSwitchedOff } from "./switched-off";
+
 /** In the browser a notification is a banner inside the page, drawn by the app for a few seconds. */
 const BANNER_MS = 6000;
 const bannerListeners = new Set<() => void>();
@@ -60,13 +62,14 @@ export async function dismissNotifications(): Promise<void> {
 }
 
 export async function createNotificationChannel(_channel: NotificationChannel): Promise<void> {}
+export async function createQuietNotificationChannel(_channel: NotificationChannel): Promise<void> {}
 
 export async function readNotificationPermission(): Promise<NotificationPermission> {
-  return { granted: true, canAskAgain: false };
+  return { granted: !isSwitchedOff("notifications"), canAskAgain: false };
 }
 
-export async function askNotificationPermission(): Promise<NotificationPermission> {
-  return { granted: true, canAskAgain: false };
+export function askNotificationPermission(): Promise<NotificationPermission> {
+  return readNotificationPermission();
 }
 
 export function lastTappedNotification(): ShownNotification | null {

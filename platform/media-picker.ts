@@ -4,6 +4,7 @@ import {
   launchCameraAsync,
   launchImageLibraryAsync,
   requestCameraPermissionsAsync,
+  type ImagePickerOptions,
 } from "expo-image-picker";
 
 export type PickedImage = {
@@ -13,6 +14,13 @@ export type PickedImage = {
   fileSize?: number | null;
   width?: number | null;
   height?: number | null;
+};
+
+export type PickedMedia = PickedImage & {
+  /** "image", "video" or whatever else the system calls it. */
+  type?: string | null;
+  /** In milliseconds. */
+  duration?: number | null;
 };
 
 export type PickedDocument = { uri: string; name: string; mimeType?: string | null; size?: number | null };
@@ -43,8 +51,40 @@ export async function takePicture(): Promise<PickedImage | null> {
   return assets && firstOf(assets);
 }
 
+/** Cut by the member to the square in which people are shown. */
+const SQUARE: ImagePickerOptions = {
+  mediaTypes: ["images"],
+  allowsEditing: true,
+  aspect: [1, 1],
+  quality: QUALITY,
+};
+
+/** A portrait from the member's library; null when the member chose none. */
+export async function pickPortrait(): Promise<PickedImage | null> {
+  const { assets } = await launchImageLibraryAsync(SQUARE);
+  return assets && firstOf(assets);
+}
+
+/** Null when the member went back. */
+export async function takePortrait(): Promise<PickedImage | null> {
+  const { assets } = await launchCameraAsync(SQUARE);
+  return assets && firstOf(assets);
+}
+
+/** One picture or video from the member's library; null when the member chose none. */
+export async function pickPictureOrVideo(): Promise<PickedMedia | null> {
+  const { assets } = await launchImageLibraryAsync({ mediaTypes: ["images", "videos"], quality: QUALITY });
+  return assets && firstOf(assets);
+}
+
+/** Null when the member went back. The camera stops by itself at the given length. */
+export async function takeVideo(maxSeconds: number): Promise<PickedMedia | null> {
+  const { assets } = await launchCameraAsync({ mediaTypes: ["videos"], videoMaxDuration: maxSeconds });
+  return assets && firstOf(assets);
+}
+
 /** What the member had chosen or taken when the system ended the app behind the picker. Told once. */
-export async function takeLostPictures(): Promise<PickedImage[]> {
+export async function takeLostPictures(): Promise<PickedMedia[]> {
   const result = await getPendingResultAsync();
   return (result && "assets" in result && result.assets) || [];
 }

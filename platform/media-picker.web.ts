@@ -1,4 +1,4 @@
-import type { PickedDocument, PickedImage } from "./media-picker";
+import type { PickedDocument, PickedImage, PickedMedia } from "./media-picker";
 
 type Choice = { accept: string; multiple?: boolean; camera?: boolean };
 
@@ -38,8 +38,26 @@ export async function takePicture(): Promise<PickedImage | null> {
   return file ? pictureOf(file) : null;
 }
 
+/** A browser has nothing to cut pictures with; they are shown as squares all the same. */
+export async function pickPortrait(): Promise<PickedImage | null> {
+  const [file] = await chooseFiles({ accept: "image/*" });
+  return file ? pictureOf(file) : null;
+}
+
+export const takePortrait = takePicture;
+
+export async function pickPictureOrVideo(): Promise<PickedMedia | null> {
+  const [file] = await chooseFiles({ accept: "image/*,video/*" });
+  return file ? mediaOf(file) : null;
+}
+
+export async function takeVideo(_maxSeconds: number): Promise<PickedMedia | null> {
+  const [file] = await chooseFiles({ accept: "video/*", camera: true });
+  return file ? mediaOf(file) : null;
+}
+
 /** The page stays open behind the file dialog. */
-export async function takeLostPictures(): Promise<PickedImage[]> {
+export async function takeLostPictures(): Promise<PickedMedia[]> {
   return [];
 }
 
@@ -57,4 +75,25 @@ function pictureOf(file: File): PickedImage {
     fileName: file.name,
     fileSize: file.size,
   };
+}
+
+async function mediaOf(file: File): Promise<PickedMedia> {
+  const picked = pictureOf(file);
+  if (!file.type.startsWith("video/")) return { ...picked, type: "image" };
+  return { ...picked, type: "video", duration: await lengthOf(picked.uri) };
+}
+
+/** In milliseconds; null when the browser can't tell. */
+function lengthOf(uri: string): Promise<number | null> {
+  return new Promise((resolve) => {
+    const video = document.createElement("video");
+    const settle = () => {
+      resolve(Number.isFinite(video.duration) ? 1000 * video.duration : null);
+      video.removeAttribute("src");
+    };
+    video.preload = "metadata";
+    video.addEventListener("loadedmetadata", settle, { once: true });
+    video.addEventListener("error", settle, { once: true });
+    video.src = uri;
+  });
 }

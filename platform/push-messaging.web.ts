@@ -1,6 +1,7 @@
 import type { PushMessage } from "./push-messaging";
 
 import { buildConfig } from "./build-config";
+import { isSwitchedOff } from "./switched-off";
 
 /**
  * A web page gets no pushes from the phone's push service. The development portal offers a stream of them
@@ -38,6 +39,7 @@ function readMessage(text: string): PushMessage | null {
 }
 
 export async function getPushToken(): Promise<string> {
+  if (isSwitchedOff("push-service")) return "";
   const token = window.localStorage.getItem(TOKEN_KEY) ?? `browser-${window.crypto.randomUUID()}`;
   window.localStorage.setItem(TOKEN_KEY, token);
   listenTo(token);

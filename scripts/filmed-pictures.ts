@@ -10,8 +10,8 @@ import { Files } from "@/demo-portal/server/files";
 import { requireChromium } from "./chromium";
 
 /**
- * Writes what the demo portal's own members show in group calls, each a single frame of a film:
- * `node scripts/run.js filmed-pictures`.
+ * Writes what the demo portal's own members show in group calls, each a single frame of a film, and a clip for
+ * their statuses: `node scripts/run.js filmed-pictures`.
  */
 
 const FOLDER = "demo-portal/media/filmed";
@@ -53,6 +53,62 @@ function film(page: Page, png: Buffer, width: number, height: number): Promise<s
   return page.evaluate(draw, { source: png.toString("base64"), width, height });
 }
 
+/** Four seconds of sea with a low tone, as a phone would film them. */
+function filmClip(page: Page): Promise<string> {
+  return page.evaluate(async () => {
+    const [width, height, seconds] = [360, 640, 4];
+    const canvas = Object.assign(document.createElement("canvas"), { width, height });
+    const paper = canvas.getContext("2d", { alpha: false });
+    const sound = new AudioContext();
+    const tone = new OscillatorNode(sound, { frequency: 220 });
+    const softly = new GainNode(sound, { gain: 0.1 });
+    const recorded = sound.createMediaStreamDestination();
+    tone.connect(softly).connect(recorded);
+    tone.start();
+
+    const stream = new MediaStream([...canvas.captureStream(24).getTracks(), ...recorded.stream.getTracks()]);
+    const recorder = new MediaRecorder(stream, {
+      mimeType: "video/mp4;codecs=avc1.42E01E,opus",
+      videoBitsPerSecond: 300_000,
+      audioBitsPerSecond: 24_000,
+    });
+    const parts: Blob[] = [];
+    recorder.addEventListener("dataavailable", ({ data }) => parts.push(data));
+    const ended = new Promise((done) => recorder.addEventListener("stop", done));
+    recorder.start();
+    const startedAt = performance.now();
+    const timer = setInterval(() => {
+      const time = (performance.now() - startedAt) / 1000;
+      if (!paper || time > seconds) {
+        clearInterval(timer);
+        return recorder.stop();
+      }
+      const evening = paper.createLinearGradient(0, 0, 0, height);
+      evening.addColorStop(0, "#6d5bd0");
+      evening.addColorStop(0.6, "#f7a072");
+      paper.fillStyle = evening;
+      paper.fillRect(0, 0, width, height);
+      paper.fillStyle = "#fff1c9";
+      paper.beginPath();
+      paper.arc(width / 2, 250 + time * 25, 48, 0, 2 * Math.PI);
+      paper.fill();
+      for (let wave = 0; wave < 5; wave += 1) {
+        paper.fillStyle = `hsl(${215 + wave * 4} 55% ${50 - wave * 7}%)`;
+        paper.beginPath();
+        paper.moveTo(0, height);
+        for (let x = 0; x <= width; x += 12) {
+          paper.lineTo(x, 380 + wave * 50 + 9 * Math.sin(x / 40 + time * (1.5 + wave * 0.4) + wave));
+        }
+        paper.lineTo(width, height);
+        paper.fill();
+      }
+    }, 40);
+    await ended;
+    const bytes = new Uint8Array(await new Blob(parts).arrayBuffer());
+    return btoa(Array.from(bytes, (byte) => String.fromCharCode(byte)).join(""));
+  });
+}
+
 /** The frame alone: the browser adds colour profiles. */
 function withFrameOnly(webp: Buffer): Buffer {
   const from = webp.indexOf("VP8 ");
@@ -65,7 +121,10 @@ function withFrameOnly(webp: Buffer): Buffer {
 async function write(): Promise<void> {
   const members = new Members(new Files());
   members.reset(0);
-  const browser = await chromium.launch({ executablePath: await requireChromium() });
+  const browser = await chromium.launch({
+    executablePath: await requireChromium(),
+    args: ["--autoplay-policy=no-user-gesture-required"],
+  });
   const page = await browser.newPage({ viewport: { width: 450, height: 900 } });
   const save = async (name: string, png: Buffer, width: number, height: number) => {
     const webp = Buffer.from(await film(page, png, width, height), "base64");
@@ -75,6 +134,7 @@ async function write(): Promise<void> {
   for (const id of FILMED) await save(id, portrait(id, members.get(id).gender === "female"), 360, 480);
   await page.setContent(SLIDE);
   await save("screen", await page.screenshot(), 450, 900);
+  writeFileSync(join(FOLDER, "sea.mp4"), Buffer.from(await filmClip(page), "base64"));
   await browser.close();
 }
 

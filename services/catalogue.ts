@@ -80,7 +80,7 @@ export function isInternalServiceUrl(url: string, webOrigin?: string): boolean {
 }
 
 /** The app's screen for the service, whatever address the service has. */
-export function inAppRoute(slug: string, platform: ServicePlatform = "android"): string | null {
+function inAppRoute(slug: string, platform: ServicePlatform = "android"): string | null {
   const key = slug.trim().toLowerCase();
   if (platform === "web" && key === "work") return "/work";
   return IN_APP_ROUTES.get(key) ?? null;

@@ -19,12 +19,12 @@ beforeEach(() => jest.clearAllMocks());
 test("a service opens on its screen, and on the site while that screen is missing", () => {
   openService(blog, ORIGIN);
   expect(router.navigate).toHaveBeenCalledWith("/blog");
-  expect(openServiceHint("blog")).toBe("Открывает раздел в приложении");
+  expect(openServiceHint(blog, ORIGIN)).toBe("Открывает раздел в приложении");
 
   jest.mocked(isRouteReady).mockReturnValueOnce(false).mockReturnValueOnce(false);
   openService(blog, ORIGIN);
   expect(openBrowser).toHaveBeenCalledWith("https://talinkora.example/blog");
-  expect(openServiceHint("blog")).toBe("Открывает раздел на сайте в браузере");
+  expect(openServiceHint(blog, ORIGIN)).toBe("Открывает раздел на сайте в браузере");
   expect(router.navigate).toHaveBeenCalledTimes(1);
 });
 

@@ -10,7 +10,24 @@ export const SIGNED_ROUTES = [
   "chat/new",
   "chat/members/[id]",
   "conference/[id]",
+  "people/[id]",
+  "communities/[id]",
+  "communities/new",
+  "music/index",
+  "music/audiobooks/[slug]",
+  "music/player",
+  "support/index",
+  "support/[id]",
+  "support/new",
+  "work/index",
+  "work/spaces/[id]",
+  "work/boards/[id]",
+  "work/tasks/[id]",
+  "portal/index",
+  "search",
   "notifications",
+  "account",
+  "profile",
   "settings",
   "calls-probe",
 ] as const;
@@ -19,7 +36,7 @@ export const SIGNED_ROUTES = [
 export const CALL_ROUTES = ["call/[id]", "group-call/[id]"] as const;
 
 /** Open to everyone. The stack need not name them. */
-export const OPEN_ROUTES = ["j/[token]"] as const;
+export const OPEN_ROUTES = ["j/[token]", "work/join/[token]"] as const;
 
 const MEMBER_PATHS: ReadonlySet<string> = new Set(
   [...SIGNED_ROUTES, ...CALL_ROUTES, ...OPEN_ROUTES, ...MAIN_TABS.map(({ name }) => name)].map(
@@ -32,5 +49,5 @@ const MEMBER_PATHS: ReadonlySet<string> = new Set(
  * opens on the site.
  */
 export function isRouteReady(path: string): boolean {
-  return MEMBER_PATHS.has(path);
+  return MEMBER_PATHS.has(path.replace(/\?.*$/s, ""));
 }

@@ -1,13 +1,17 @@
 import { LegendList } from "@legendapp/list/react-native";
 import { router } from "expo-router";
+import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 
 import type { ChatConversation } from "@/chat/records";
 import { useConversations } from "@/chat/use-conversations";
 import { ChatsHeader } from "@/components/chat/chats-header";
-import { ConversationRow } from "@/components/chat/conversation-row";
+import { ConversationRowWithStatuses } from "@/components/chat/conversation-row-with-statuses";
 import { PendingList } from "@/components/chat/pending-list";
+import { ChatsStatusesProvider } from "@/components/statuses/chats-statuses-provider";
+import { createChatsStatuses } from "@/people/chats-statuses";
 import { PullToRefresh } from "@/platform/pull-to-refresh";
+import { useSession } from "@/shell/session/session-context";
 import { CentredText } from "@/shell/ui/centred-text";
 import { RowBoundary } from "@/shell/ui/row-boundary";
 import { fonts } from "@/shell/ui/theme";
@@ -18,36 +22,44 @@ const openConversation = (id: string) => router.navigate({ pathname: "/chat/[id]
 
 export default function ChatsScreen() {
   const { colors } = useTheme();
+  const { api } = useSession();
   const { list, requestsCount, error, retrying, refreshing, reload, refresh } = useConversations();
+  const [statuses] = useState(() => createChatsStatuses(api));
+  const pull = () => {
+    refresh();
+    statuses.reload();
+  };
   return (
-    <LegendList
-      style={[styles.screen, { backgroundColor: colors.bg0 }]}
-      contentContainerStyle={styles.content}
-      data={list ?? []}
-      keyExtractor={({ id }) => id}
-      renderItem={renderRow}
-      estimatedItemSize={77}
-      drawDistance={1000}
-      refreshControl={<PullToRefresh refreshing={refreshing} onRefresh={refresh} color={colors.magenta} />}
-      ListHeaderComponent={
-        <ChatsHeader
-          requestsCount={requestsCount}
-          error={list && error}
-          retrying={retrying}
-          onRetry={reload}
-        />
-      }
-      ListEmptyComponent={
-        list ? <NoConversations /> : <PendingList error={error} retrying={retrying} onRetry={reload} />
-      }
-    />
+    <ChatsStatusesProvider statuses={statuses} conversations={list}>
+      <LegendList
+        style={[styles.screen, { backgroundColor: colors.bg0 }]}
+        contentContainerStyle={styles.content}
+        data={list ?? []}
+        keyExtractor={({ id }) => id}
+        renderItem={renderRow}
+        estimatedItemSize={77}
+        drawDistance={1000}
+        refreshControl={<PullToRefresh refreshing={refreshing} onRefresh={pull} color={colors.magenta} />}
+        ListHeaderComponent={
+          <ChatsHeader
+            requestsCount={requestsCount}
+            error={list && error}
+            retrying={retrying}
+            onRetry={reload}
+          />
+        }
+        ListEmptyComponent={
+          list ? <NoConversations /> : <PendingList error={error} retrying={retrying} onRetry={reload} />
+        }
+      />
+    </ChatsStatusesProvider>
   );
 }
 
 function renderRow({ item }: { item: ChatConversation }) {
   return (
     <RowBoundary of={item}>
-      <ConversationRow conversation={item} onPress={openConversation} />
+      <ConversationRowWithStatuses conversation={item} onPress={openConversation} />
     </RowBoundary>
   );
 }

@@ -1,7 +1,6 @@
 import { Stack } from "expo-router";
 import { useRef, useState } from "react";
-import { FlatList, StyleSheet, Text, View, type TextInput } from "react-native";
-import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { FlatList, StyleSheet, Text, type TextInput } from "react-native";
 
 import { filterPeople, isUntitled, toggleMember, validateGroupDraft } from "@/chat/group-draft";
 import type { ChatPerson } from "@/chat/records";
@@ -9,7 +8,7 @@ import { useNewConversation } from "@/chat/use-new-conversation";
 import { GroupForm } from "@/components/chat/new/group-form";
 import { PendingList } from "@/components/chat/pending-list";
 import { PersonPickRow } from "@/components/chat/person-pick-row";
-import { InlineError } from "@/shell/ui/inline-error";
+import { FormFooter } from "@/shell/ui/form-footer";
 import { ScreenBody } from "@/shell/ui/screen-body";
 import { PrimaryButton } from "@/shell/ui/primary-button";
 import { fonts } from "@/shell/ui/theme";
@@ -26,7 +25,6 @@ export default function NewConversationScreen() {
 
 function NewConversation() {
   const { colors } = useTheme();
-  const { bottom } = useSafeAreaInsets();
   const [query, setQuery] = useState("");
   const list = useRef<FlatList<ChatPerson>>(null);
   const titleField = useRef<TextInput>(null);
@@ -99,20 +97,14 @@ function NewConversation() {
           ) : null
         }
       />
-      <View
-        style={[
-          styles.footer,
-          { borderTopColor: colors.glassBorder, backgroundColor: colors.bg0, paddingBottom: bottom + 12 },
-        ]}
-      >
-        {error ? <InlineError message={error} /> : null}
+      <FormFooter message={error}>
         <PrimaryButton
           label={isGroup ? "Завести группу" : "Завести канал"}
           tone="mint"
           busy={saving}
           onPress={submit}
         />
-      </View>
+      </FormFooter>
     </ScreenBody>
   );
 }
@@ -120,5 +112,4 @@ function NewConversation() {
 const styles = StyleSheet.create({
   content: { paddingHorizontal: 16, paddingTop: 12, paddingBottom: 16 },
   empty: { paddingVertical: 8, fontFamily: fonts.body, fontSize: 14, lineHeight: 20 },
-  footer: { gap: 12, paddingHorizontal: 16, paddingTop: 12, borderTopWidth: 1 },
 });

@@ -20,9 +20,15 @@ export type UploadForm = {
 /** Why the file can't be sent, now or later. */
 type Refusal = { refusal: string };
 
+/** What the server takes. Null, or the words for the member. */
+type UploadRule = (file: { type: string; sizeBytes: number }) => string | null;
+
 /** Fails when the file can't be read. */
-export async function openUploadForm(candidate: UploadCandidate): Promise<UploadForm | Refusal> {
-  const reading = readFile(candidate);
+export async function openUploadForm(
+  candidate: UploadCandidate,
+  rule: UploadRule = attachmentRefusal,
+): Promise<UploadForm | Refusal> {
+  const reading = readFile(candidate, rule);
   const outcome = await settleWithin(reading, READING_LIMIT_MS);
   if (outcome?.ok) return outcome.value;
   if (outcome) throw outcome.error;
@@ -31,10 +37,12 @@ export async function openUploadForm(candidate: UploadCandidate): Promise<Upload
 }
 
 /** Pickers often don't tell the size, or tell another one, and only what may be sent is read into memory. */
-async function readFile(candidate: UploadCandidate): Promise<UploadForm | Refusal> {
-  const { uri, type, sizeBytes } = candidate;
-  const refusal = isPhoto(type) ? null : refusalOf(type, (await fileSize(uri)) ?? sizeBytes);
-  if (refusal) return refusal;
+async function readFile(candidate: UploadCandidate, rule: UploadRule): Promise<UploadForm | Refusal> {
+  const { uri, type } = candidate;
+  const refusal = isPhoto(type)
+    ? null
+    : rule({ type, sizeBytes: (await fileSize(uri)) ?? candidate.sizeBytes });
+  if (refusal !== null) return { refusal };
 
   const file = await toOwnFile(candidate);
   const close = () => {
@@ -43,10 +51,10 @@ async function readFile(candidate: UploadCandidate): Promise<UploadForm | Refusa
   try {
     const size = await fileSize(file.uri);
     if (size === null) throw new Error("The file has gone");
-    const lateRefusal = size === 0 ? { refusal: "Файл пустой" } : refusalOf(file.type, size);
-    if (lateRefusal) {
+    const lateRefusal = size === 0 ? "Файл пустой" : rule({ type: file.type, sizeBytes: size });
+    if (lateRefusal !== null) {
       close();
-      return lateRefusal;
+      return { refusal: lateRefusal };
     }
     const form = new FormData();
     appendFormPart(form, "file", await buildUploadFormPart(file));
@@ -57,9 +65,9 @@ async function readFile(candidate: UploadCandidate): Promise<UploadForm | Refusa
   }
 }
 
-function refusalOf(mimeType: string, sizeBytes: number): Refusal | null {
-  const denial = validateUpload({ mimeType, sizeBytes });
-  return denial && { refusal: uploadDenialMessage(denial) };
+function attachmentRefusal({ type, sizeBytes }: Parameters<UploadRule>[0]): string | null {
+  const denial = validateUpload({ mimeType: type, sizeBytes });
+  return denial && uploadDenialMessage(denial);
 }
 
 /** A picture of a camera's kind. Others would lose their motion or their sharp edges, were they written anew. */
@@ -68,7 +76,7 @@ function isPhoto(type: string): boolean {
 }
 
 /** Photos become smaller, and everybody can see them. */
-async function toOwnFile({ uri, name, type }: UploadCandidate): Promise<FileToSend> {
+export async function toOwnFile({ uri, name, type }: FileToSend): Promise<FileToSend> {
   if (!isPhoto(type)) return { uri: await ownFile(uri), name, type };
   const written = await writeAsJpeg(uri, PHOTO_QUALITY);
   // The browser leaves them as they are.

@@ -22,6 +22,7 @@ jest.mock("@/platform/audio-player", () => ({
     let status: AudioPlayerStatus = {
       isLoaded: false,
       playing: false,
+      isBuffering: false,
       currentTime: 0,
       duration: 0,
       didJustFinish: false,
@@ -56,6 +57,8 @@ jest.mock("@/platform/audio-player", () => ({
       setPlaybackRate(rate) {
         audio.rate = rate;
       },
+      getStatus: () => status,
+      showNowPlaying: () => undefined,
       release() {
         audio.isReleased = true;
       },

@@ -49,7 +49,15 @@ export type VoicePlayer = ReadableStore<VoicePlayerView> & {
 };
 
 const UNLOADED: VoicePlayerView = {
-  status: { isLoaded: false, playing: false, currentTime: 0, duration: 0, didJustFinish: false, error: null },
+  status: {
+    isLoaded: false,
+    playing: false,
+    isBuffering: false,
+    currentTime: 0,
+    duration: 0,
+    didJustFinish: false,
+    error: null,
+  },
   loadRequested: false,
   errorText: null,
   recordingNotice: false,

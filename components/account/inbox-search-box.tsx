@@ -1,12 +1,10 @@
-import { useEffect } from "react";
 import { StyleSheet, Text, View } from "react-native";
 
-import { ClearGlyph, SearchGlyph } from "@/components/services/search-glyphs";
-import { useStore, type Store } from "@/shell/store";
-import { TextField } from "@/shell/ui/text-field";
-import { fonts, hitTarget } from "@/shell/ui/theme";
-import { Touchable } from "@/shell/ui/touchable";
+import { SearchField } from "@/components/services/search-field";
+import type { Store } from "@/shell/store";
+import { fonts } from "@/shell/ui/theme";
 import { useTheme } from "@/shell/ui/use-theme";
+import { useSearchPause } from "@/shell/use-search-pause";
 
 const TYPING_PAUSE_MS = 300;
 
@@ -20,12 +18,7 @@ type SearchProps = {
 };
 
 export function InboxSearch({ text, query, onSearch, loading }: SearchProps) {
-  const value = useStore(text);
-  useEffect(() => {
-    if (value === query) return;
-    const timer = setTimeout(() => onSearch(value), TYPING_PAUSE_MS);
-    return () => clearTimeout(timer);
-  }, [value, query, onSearch]);
+  const value = useSearchPause({ text, query, onSearch, pauseMs: TYPING_PAUSE_MS });
   return <InboxSearchBox value={value} onChange={text.set} busy={loading || value.trim() !== query.trim()} />;
 }
 
@@ -37,23 +30,14 @@ export function InboxSearchBox({ value, onChange, busy }: Props) {
   return (
     <View style={styles.row}>
       <View style={styles.field}>
-        <TextField
+        <SearchField
           aria-label="Поиск по уведомлениям"
           placeholder="Поиск по уведомлениям"
           value={value}
           onChangeText={onChange}
-          enterKeyHint="search"
-          autoCorrect={false}
-          style={[styles.input, filled && { borderColor: colors.magenta }]}
+          filled={filled}
+          onClear={() => onChange("")}
         />
-        <View style={styles.glyph}>
-          <SearchGlyph color={colors.text1} />
-        </View>
-        {filled ? (
-          <Touchable aria-label="Очистить поиск" borderless onPress={() => onChange("")} style={styles.clear}>
-            <ClearGlyph color={colors.text1} />
-          </Touchable>
-        ) : null}
       </View>
       <Text
         accessibilityLiveRegion="polite"
@@ -69,17 +53,7 @@ export function InboxSearchBox({ value, onChange, busy }: Props) {
 
 const styles = StyleSheet.create({
   row: { flexDirection: "row", alignItems: "center" },
-  field: { flex: 1, justifyContent: "center" },
-  input: { paddingLeft: 42, paddingRight: hitTarget, fontSize: 15 },
-  glyph: { position: "absolute", left: 14, pointerEvents: "none" },
-  clear: {
-    position: "absolute",
-    right: 0,
-    width: hitTarget,
-    height: hitTarget,
-    alignItems: "center",
-    justifyContent: "center",
-  },
+  field: { flex: 1 },
   // Kept free, so that the field stays as wide as it is when the search begins.
   status: { width: 44, marginLeft: 6, fontFamily: fonts.body, fontSize: 12, lineHeight: 16 },
 });

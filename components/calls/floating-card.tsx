@@ -4,17 +4,19 @@ import { StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 
 import { overlayBottomOffset, overlayTopOffset } from "@/calls/overlay-placement";
+import { MINI_PLAYER_HEIGHT, useMiniPlayerShown } from "@/components/media/mini-player";
 import { radius } from "@/shell/ui/theme";
 import { useTheme } from "@/shell/ui/use-theme";
 
-/** Where cards lie above every screen, one below the other, clear of its header and of the tab bar. */
+/** Where cards lie above every screen, one below the other, clear of its header and of the bars below it. */
 export function FloatingCards({ edge, children }: PropsWithChildren<{ edge: "top" | "bottom" }>) {
   const pathname = usePathname();
   const { top, bottom } = useSafeAreaInsets();
+  const playerBar = useMiniPlayerShown() ? MINI_PLAYER_HEIGHT : 0;
   const place =
     edge === "top"
       ? { top: overlayTopOffset(pathname, top) + 10 }
-      : { bottom: overlayBottomOffset(pathname, bottom) + 16 };
+      : { bottom: overlayBottomOffset(pathname, bottom, playerBar) + 16 };
   return <View style={[styles.frame, place]}>{children}</View>;
 }
 

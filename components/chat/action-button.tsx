@@ -2,7 +2,7 @@ import { Button, neutralPalette, type ButtonPalette, type ButtonProps } from "@/
 import type { ThemeColors } from "@/shell/ui/theme";
 import { useTheme } from "@/shell/ui/use-theme";
 
-type Tone = "plain" | "filled" | "destructive";
+type Tone = "plain" | "filled" | "accent" | "destructive";
 
 type Props = Omit<ButtonProps, "busy" | "disabled"> & {
   tone?: Tone;
@@ -24,6 +24,8 @@ function paletteOf(tone: Tone, colors: ThemeColors): ButtonPalette {
       return neutralPalette(colors);
     case "filled":
       return { text: colors.onMint, border: colors.mint, fill: colors.mint };
+    case "accent":
+      return { text: colors.onAccent, border: colors.magenta, fill: colors.magenta };
     case "destructive":
       return { ...neutralPalette(colors), text: colors.magenta };
   }

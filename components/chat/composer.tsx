@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from "react";
-import { ActivityIndicator, StyleSheet, TextInput, View, type TextStyle } from "react-native";
+import { ActivityIndicator, StyleSheet, TextInput, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 
 import { AttachmentButton } from "./attachment-button";
@@ -19,6 +19,7 @@ import { CHAT_MESSAGE_MAX_LENGTH } from "@/contracts/catalogue";
 import { MENU_CLOSING_MS } from "@/platform/keyboard";
 import { useStore } from "@/shell/store";
 import { RoundButton } from "@/shell/ui/round-button";
+import { growing } from "@/shell/ui/text-field";
 import { fonts, hitTarget } from "@/shell/ui/theme";
 import { useTheme } from "@/shell/ui/use-theme";
 
@@ -157,9 +158,6 @@ function SubmitButton({ editing, ready, saving, onPress }: SubmitProps) {
     </RoundButton>
   );
 }
-
-/** A browser's field has to be told to grow with its text; on the phone it does so anyway. */
-const growing: TextStyle & { fieldSizing: "content" } = { fieldSizing: "content" };
 
 const styles = StyleSheet.create({
   // Above an open keyboard the notices give way, never the message field.

@@ -3,7 +3,7 @@ import { StyleSheet, Text, useWindowDimensions, View } from "react-native";
 import { conversationA11yLabel, formatChatStamp, previewOf, unreadLabel } from "@/chat/chat-formatting";
 import { isOnline } from "@/chat/presence";
 import type { ChatConversation } from "@/chat/records";
-import { statusA11yLabel } from "@/chat/statuses";
+import { statusA11yLabel } from "@/people/status-rules";
 import { ChatAvatar } from "@/shell/ui/chat-avatar";
 import type { StatusRingCounts } from "@/shell/ui/ring-arcs";
 import { fonts, radius } from "@/shell/ui/theme";

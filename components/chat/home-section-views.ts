@@ -2,6 +2,7 @@ import type { ComponentType } from "react";
 
 import type { HomeSectionKey } from "@/chat/home-sections";
 import { QuickConferenceRow } from "@/components/conferences/quick-conference-row";
+import { ChatsStatusStrip } from "@/components/statuses/chats-status-strip";
 
 /**
  * What draws each optional section of the chats tab. One that is still to come has neither room there nor a
@@ -9,4 +10,5 @@ import { QuickConferenceRow } from "@/components/conferences/quick-conference-ro
  */
 export const HOME_SECTION_VIEWS: Partial<Record<HomeSectionKey, ComponentType>> = {
   quickConference: QuickConferenceRow,
+  statuses: ChatsStatusStrip,
 };

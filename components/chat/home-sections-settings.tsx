@@ -2,9 +2,9 @@ import { StyleSheet, Text, View } from "react-native";
 
 import { HOME_SECTION_VIEWS } from "./home-section-views";
 
-import { HOME_SECTIONS, homeSectionsStore, useHomeSections, type HomeSection } from "@/chat/home-sections";
-import { fonts, hitTarget } from "@/shell/ui/theme";
-import { Touchable } from "@/shell/ui/touchable";
+import { HOME_SECTIONS, homeSectionsStore, useHomeSections } from "@/chat/home-sections";
+import { SwitchRow } from "@/shell/ui/switch-row";
+import { fonts } from "@/shell/ui/theme";
 import { useTheme } from "@/shell/ui/use-theme";
 
 /** The switches of the optional sections above the conversations. */
@@ -25,39 +25,17 @@ export function HomeSectionsSettings() {
         </Text>
       </View>
       {sections.map((section) => (
-        <SectionSwitch
+        <SwitchRow
           key={section.key}
-          section={section}
+          label={section.label}
+          spokenLabel={`${section.label} на главной`}
+          note={section.note}
           on={switches[section.key]}
           onChange={(on) => void homeSectionsStore.set(section.key, on)}
+          style={[styles.row, { borderTopColor: colors.glassBorder }]}
         />
       ))}
     </View>
-  );
-}
-
-type SwitchProps = { section: HomeSection; on: boolean; onChange: (on: boolean) => void };
-
-/** The whole row is the switch: it is easier to hit than its end. */
-function SectionSwitch({ section: { label, note }, on, onChange }: SwitchProps) {
-  const { colors } = useTheme();
-  return (
-    <Touchable
-      role="switch"
-      aria-label={`${label} на главной`}
-      accessibilityHint={note}
-      aria-checked={on}
-      onPress={() => onChange(!on)}
-      style={[styles.row, { borderTopColor: colors.glassBorder }]}
-    >
-      <View style={styles.texts}>
-        <Text style={[styles.label, { color: colors.text0 }]}>{label}</Text>
-        <Text style={[styles.note, { color: colors.text1 }]}>{note}</Text>
-      </View>
-      <View style={[styles.track, { backgroundColor: on ? colors.magenta : colors.text2 }, on && styles.on]}>
-        <View style={[styles.thumb, { backgroundColor: colors.bg0 }]} />
-      </View>
-    </Touchable>
   );
 }
 
@@ -71,19 +49,6 @@ const styles = StyleSheet.create({
     letterSpacing: 0.6,
     textTransform: "uppercase",
   },
-  row: {
-    flexDirection: "row",
-    alignItems: "center",
-    gap: 16,
-    minHeight: hitTarget + 16,
-    paddingHorizontal: 16,
-    paddingVertical: 12,
-    borderTopWidth: StyleSheet.hairlineWidth,
-  },
-  texts: { flex: 1, gap: 4 },
-  label: { fontFamily: fonts.bodySemiBold, fontSize: 16, lineHeight: 22 },
+  row: { paddingHorizontal: 16, borderTopWidth: StyleSheet.hairlineWidth },
   note: { fontFamily: fonts.body, fontSize: 13, lineHeight: 18 },
-  track: { width: 48, height: 28, padding: 3, borderRadius: 14 },
-  on: { alignItems: "flex-end" },
-  thumb: { width: 22, height: 22, borderRadius: 11 },
 });

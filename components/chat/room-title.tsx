@@ -1,6 +1,7 @@
 import { router } from "expo-router";
 import { StyleSheet, Text, useWindowDimensions, View } from "react-native";
 
+import { CompanionAvatar } from "./companion-avatar";
 import { headerButtonsWidth } from "./room-header-buttons";
 
 import { isOnline } from "@/chat/presence";
@@ -33,41 +34,35 @@ export function RoomTitle({ room }: { room: ChatRoom }) {
   const buttonsWidth = conversation ? headerButtonsWidth(conversation) : 0;
   const shape = [styles.row, { maxWidth: width - HEADER_EDGES_WIDTH - buttonsWidth }];
 
-  const content = (
+  const texts = (
     <>
-      {conversation ? (
-        <ChatAvatar
-          id={conversation.companion?.id ?? conversation.id}
-          name={conversation.title}
-          uri={direct ? conversation.companion?.avatarUrl : conversation.avatarUrl}
-          size={36}
-        />
-      ) : null}
-      <View style={styles.texts}>
+      <Text
+        numberOfLines={1}
+        maxFontSizeMultiplier={FONT_SCALE_MAX}
+        style={[styles.title, { color: colors.text0 }]}
+      >
+        {title}
+      </Text>
+      {typing || presence ? (
         <Text
           numberOfLines={1}
           maxFontSizeMultiplier={FONT_SCALE_MAX}
-          style={[styles.title, { color: colors.text0 }]}
+          style={[styles.line, { color: typing ? colors.cyan : colors.text1 }]}
         >
-          {title}
+          {typing || presence}
         </Text>
-        {typing || presence ? (
-          <Text
-            numberOfLines={1}
-            maxFontSizeMultiplier={FONT_SCALE_MAX}
-            style={[styles.line, { color: typing ? colors.cyan : colors.text1 }]}
-          >
-            {typing || presence}
-          </Text>
-        ) : null}
-      </View>
+      ) : null}
     </>
   );
 
   if (!conversation || direct) {
+    // Beside the heading, not inside it: a screen reader couldn't reach the avatar there.
     return (
-      <View accessible role="heading" aria-label={label} style={shape}>
-        {content}
+      <View style={shape}>
+        {conversation ? <DirectAvatar conversation={conversation} /> : null}
+        <View accessible role="heading" aria-label={label} style={styles.texts}>
+          {texts}
+        </View>
       </View>
     );
   }
@@ -78,8 +73,17 @@ export function RoomTitle({ room }: { room: ChatRoom }) {
       onPress={() => router.navigate({ pathname: "/chat/members/[id]", params: { id: conversation.id } })}
       style={shape}
     >
-      {content}
+      <ChatAvatar id={conversation.id} name={conversation.title} uri={conversation.avatarUrl} size={36} />
+      <View style={styles.texts}>{texts}</View>
     </Touchable>
+  );
+}
+
+function DirectAvatar({ conversation: { id, title, companion } }: { conversation: ChatConversation }) {
+  return companion ? (
+    <CompanionAvatar companion={companion} title={title} />
+  ) : (
+    <ChatAvatar id={id} name={title} size={36} />
   );
 }
 

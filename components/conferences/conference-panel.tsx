@@ -1,7 +1,7 @@
 import { useNavigation } from "expo-router";
 import { ActivityIndicator, StyleSheet, Text, View } from "react-native";
 
-import { PressGuard } from "@/components/calls/press-guard";
+import { PressGuard } from "@/shell/ui/press-guard";
 import { conferenceCallCta, conferencePanelView } from "@/group-calls/conference-panel-view";
 import type { ConferenceRoom } from "@/group-calls/conference-records";
 import { conferenceSeatsLine } from "@/group-calls/conference-rules";

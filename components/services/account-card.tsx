@@ -1,22 +1,15 @@
-import { useState } from "react";
 import { StyleSheet, Text, View } from "react-native";
 
+import { SignOutButton } from "@/components/account/sign-out-button";
 import { useSession } from "@/shell/session/session-context";
 import { Card } from "@/shell/ui/card";
-import { RetryButton } from "@/shell/ui/retry-button";
 import { fonts } from "@/shell/ui/theme";
 import { useTheme } from "@/shell/ui/use-theme";
 
 /** Who is signed in, with the way out. */
 export function AccountCard() {
   const { colors } = useTheme();
-  const { user, signOut } = useSession();
-  // On a weak connection signing out takes a few seconds.
-  const [leaving, setLeaving] = useState(false);
-  const leave = () => {
-    setLeaving(true);
-    void signOut().finally(() => setLeaving(false));
-  };
+  const { user } = useSession();
   return (
     <Card style={styles.card}>
       <View style={styles.member}>
@@ -29,7 +22,7 @@ export function AccountCard() {
           </Text>
         ) : null}
       </View>
-      <RetryButton label="Выйти" busy={leaving} onPress={leave} />
+      <SignOutButton />
     </Card>
   );
 }

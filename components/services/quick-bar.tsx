@@ -1,12 +1,6 @@
 import { useEffect } from "react";
 import { ScrollView, StyleSheet, Text, View } from "react-native";
-import Animated, {
-  Easing,
-  FadeIn,
-  FadeOut,
-  LayoutAnimationConfig,
-  ReduceMotion,
-} from "react-native-reanimated";
+import Animated, { LayoutAnimationConfig } from "react-native-reanimated";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 
 import { ServiceIcon } from "./service-icon";
@@ -16,15 +10,11 @@ import { openService, openServiceHint } from "@/services/open-service";
 import type { QuickPin } from "@/services/quick-pins";
 import { quickPinsStore, useQuickPins, type QuickPinsStore } from "@/services/quick-pins-store";
 import { useSession } from "@/shell/session/session-context";
+import { fadeIn, fadeOut } from "@/shell/ui/fade";
 import { fonts, hitTarget, radius } from "@/shell/ui/theme";
 import { Touchable } from "@/shell/ui/touchable";
 import { useTheme } from "@/shell/ui/use-theme";
 import { appVariant } from "@/shell/variant/app-variant";
-
-const FADE_MS = 180;
-const EASING = Easing.bezier(0.23, 1, 0.32, 1);
-const ENTERING = FadeIn.duration(FADE_MS).easing(EASING).reduceMotion(ReduceMotion.System);
-const EXITING = FadeOut.duration(FADE_MS).easing(EASING).reduceMotion(ReduceMotion.System);
 
 /** The pinned services above the tabs. It takes the place of the status bar's inset, and none without pins. */
 export function QuickBar({ store = quickPinsStore }: { store?: QuickPinsStore }) {
@@ -36,8 +26,8 @@ export function QuickBar({ store = quickPinsStore }: { store?: QuickPinsStore })
     <LayoutAnimationConfig skipEntering>
       {pins.length > 0 ? (
         <Animated.View
-          entering={ENTERING}
-          exiting={EXITING}
+          entering={fadeIn}
+          exiting={fadeOut}
           role="toolbar"
           aria-label="Быстрый доступ к сервисам"
           style={[
@@ -78,12 +68,13 @@ function useReconciledPins(store: QuickPinsStore, hasPins: boolean): void {
 
 function PinChip({ pin }: { pin: QuickPin }) {
   const { colors } = useTheme();
+  const { webOrigin } = appVariant();
   return (
     <Touchable
       role="link"
       aria-label={pin.name}
-      accessibilityHint={openServiceHint(pin.slug)}
-      onPress={() => openService(pin, appVariant().webOrigin)}
+      accessibilityHint={openServiceHint(pin, webOrigin)}
+      onPress={() => openService(pin, webOrigin)}
       style={[styles.chip, { backgroundColor: colors.glass, borderColor: colors.glassBorder }]}
     >
       <View aria-hidden>

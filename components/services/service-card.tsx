@@ -8,6 +8,7 @@ import { SERVICE_CARD_MIN_HEIGHT } from "@/shell/ui/service-card-size";
 import { fonts, radius } from "@/shell/ui/theme";
 import { Touchable } from "@/shell/ui/touchable";
 import { useTheme } from "@/shell/ui/use-theme";
+import { appVariant } from "@/shell/variant/app-variant";
 
 const DESCRIPTION_LINES = 3;
 const DESCRIPTION_LINE = 16;
@@ -45,7 +46,7 @@ export function ServiceCard({ service, onPress }: Props) {
     <Touchable
       role="link"
       aria-label={`${name}. ${description}`}
-      accessibilityHint={openServiceHint(slug)}
+      accessibilityHint={openServiceHint(service, appVariant().webOrigin)}
       onPress={() => onPress(service)}
       style={tile}
     >

@@ -1,17 +1,14 @@
 import { router } from "expo-router";
 import { StyleSheet, Text } from "react-native";
 
-import { isRouteReady } from "@/shell/routes";
+import type { SupportOrigin } from "@/services/support-origins";
 import { fonts, hitTarget, radius } from "@/shell/ui/theme";
 import { Touchable } from "@/shell/ui/touchable";
 import { useTheme } from "@/shell/ui/use-theme";
 
-/** The screen from which the member turns to support. */
-export type SupportOrigin = "chat" | "notifications" | "wellness";
-
+/** Leads from a screen that has failed to a ticket that says which one it was. */
 export function SupportLink({ from }: { from: SupportOrigin }) {
   const { colors } = useTheme();
-  if (!isRouteReady("/support/new")) return null;
   return (
     <Touchable
       aria-label="Написать в поддержку"

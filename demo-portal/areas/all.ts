@@ -5,14 +5,20 @@ import { communitiesArea } from "./communities";
 import { conferencesArea } from "./conferences/conferences";
 import { filesArea } from "./files";
 import { groupCallsArea } from "./group-calls/group-calls";
+import { musicArea } from "./music/music";
 import { notificationsArea } from "./notifications";
+import { peopleArea } from "./people";
 import { placesArea } from "./places";
 import { profileArea } from "./profile";
+import { searchArea } from "./search";
 import { servicesArea } from "./services";
 import { signInArea } from "./sign-in";
+import { siteFrameArea } from "./site-frame";
 import { sitePagesArea } from "./site-pages";
 import { statusesArea } from "./statuses";
+import { supportArea } from "./support";
 import { switchesArea } from "./switches";
+import { workArea } from "./work";
 
 /** Each area registers its paths and seeds; one that builds on another gets what that one returns. */
 export function openAreas(
@@ -23,14 +29,20 @@ export function openAreas(
   switchesArea(portal, size);
   filesArea(portal);
   const { signedInByCookie } = signInArea(portal);
-  sitePagesArea(portal, signedInByCookie);
+  sitePagesArea(portal);
+  siteFrameArea(portal, signedInByCookie);
   profileArea(portal);
   placesArea(portal);
   communitiesArea(portal);
   servicesArea(portal);
+  searchArea(portal);
+  workArea(portal);
+  musicArea(portal);
   const notifications = notificationsArea(portal);
+  supportArea(portal, notifications);
   const chat = chatArea(portal, notifications);
   statusesArea(portal, chat);
+  peopleArea(portal, chat, notifications);
   callsArea(portal, chat, notifications, ringMs);
   conferencesArea(portal, chat, groupCallsArea(portal, chat, absenceMs));
 

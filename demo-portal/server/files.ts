@@ -14,6 +14,8 @@ const EXTENSIONS: Record<string, string> = {
   "audio/mp4": "m4a",
   "audio/webm": "webm",
   "audio/wav": "wav",
+  "video/mp4": "mp4",
+  "video/webm": "webm",
   "application/pdf": "pdf",
   "text/plain": "txt",
 };
@@ -65,7 +67,7 @@ export class Files {
 }
 
 /** "bytes=0-99", "bytes=100-" and "bytes=-100", the last meaning the last hundred. */
-function parseRange(text: string, size: number): { from: number; to: number } | null {
+export function parseRange(text: string, size: number): { from: number; to: number } | null {
   const [, first = "", last = ""] = /^bytes=(\d*)-(\d*)$/.exec(text) ?? [];
   if (first === "" && last === "") return null;
   const from = first === "" ? Math.max(0, size - Number(last)) : Number(first);

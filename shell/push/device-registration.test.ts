@@ -90,6 +90,12 @@ test.each<[string, Partial<typeof mockDevice>, string, number]>([
   ],
   ["an empty token", { token: async () => "" }, "no-token", 0],
   ["no push service", { token: () => Promise.reject(new Error("no service")) }, "no-token", 0],
+  [
+    "a push service that can't be reached",
+    { token: () => Promise.reject(new Error("java.io.IOException: SERVICE_NOT_AVAILABLE")) },
+    "failed",
+    0,
+  ],
 ])("%s: nothing is sent", async (_, device, outcome, prompts) => {
   Object.assign(mockDevice, device);
   await expect(registerThisDevice(api)).resolves.toBe(outcome);

@@ -8,6 +8,7 @@ import {
 import { deletePushToken, getPushToken } from "@/platform/push-messaging";
 import { secureStorage } from "@/platform/secure-storage";
 import type { ApiClient } from "@/shell/api/api-client";
+import { describeError, isNetworkError } from "@/shell/api/error-text";
 import { createPersistedStore } from "@/shell/persisted-store";
 import { settleWithin } from "@/shell/settle-within";
 import { singleFlight } from "@/shell/single-flight";
@@ -139,6 +140,11 @@ async function sendToken(api: ApiClient, token: string): Promise<"registered" | 
   }
 }
 
+/** Without a connection the push service has no token to give either. That says nothing against this build. */
+function isPassing(error: unknown): boolean {
+  return isNetworkError(error) || /SERVICE_NOT_AVAILABLE|INTERNAL_SERVER_ERROR/.test(describeError(error));
+}
+
 async function attemptRegistration(
   api: ApiClient,
   isCancelled: () => boolean,
@@ -154,7 +160,12 @@ async function attemptRegistration(
   } catch {
     return "failed";
   }
-  const token = await getPushToken().catch(() => "");
+  let token: string;
+  try {
+    token = await getPushToken();
+  } catch (error) {
+    return isPassing(error) ? "failed" : "no-token";
+  }
   if (!token) return "no-token";
   return isCancelled() ? "unknown" : sendToken(api, token);
 }

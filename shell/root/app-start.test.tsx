@@ -150,6 +150,7 @@ const replies: Record<string, (body: { [field: string]: string }) => unknown> = 
   "GET /chat/conversations": () => ({ conversations: [conversation], requestsCount: 0 }),
   "GET /chat/conversations/c1": () => conversation,
   "POST /chat/conversations/c1/messages": ({ body }) => messageAt(2, { author: ANNA, body }),
+  "GET /work/join/books": () => ({ spaceName: "Переводы книг", alreadyMember: false }),
   [`GET /chat/conference/links/${"a".repeat(32)}`]: () => ({ ...invite, title: "Другая встреча" }),
   [`GET /chat/conference/links/${"b".repeat(32)}`]: () => invite,
   [`POST /chat/conference/links/${"b".repeat(32)}/join`]: () => ({ conversationId: "c1" }),
@@ -202,6 +203,13 @@ async function followLink(path: string): Promise<void> {
   await pass();
 }
 
+async function signOut(): Promise<void> {
+  act(() => router.navigate("/services"));
+  await pass();
+  fireEvent.press(screen.getByRole("button", { name: "Выйти" }));
+  await pass();
+}
+
 const error = jest.spyOn(console, "error");
 afterEach(() => expect(error).not.toHaveBeenCalled());
 
@@ -221,10 +229,24 @@ test("an invitation takes a newcomer to the sign-in, the questionnaire and the c
   act(() => router.back());
   screen.getByRole("heading", { name: "Чаты" });
 
-  act(() => router.navigate("/services"));
+  await signOut();
+  Object.assign(owner, { gender: "female" });
+});
+
+test("an invitation to a work space awaits a newcomer above the tabs", async () => {
+  Object.assign(owner, { gender: null });
+  await startApp();
+  await followLink("work/join/books");
+  fireEvent.press(screen.getByRole("button", { name: "Войти через Google" }));
   await pass();
-  fireEvent.press(screen.getByRole("button", { name: "Выйти" }));
+  await followLink("auth?code=1");
+  fireEvent.press(screen.getByRole("button", { name: "Ответить позже" }));
   await pass();
+  screen.getByRole("heading", { name: "Переводы книг" });
+  act(() => router.back());
+  screen.getByRole("heading", { name: "Чаты" });
+
+  await signOut();
   Object.assign(owner, { gender: "female" });
 });
 

@@ -4,7 +4,7 @@ import { useChatCalls } from "@/calls/call-context";
 import { CallErrorToast } from "@/components/calls/call-error-toast";
 import { FloatingCards } from "@/components/calls/floating-card";
 import { IncomingCallBanner } from "@/components/calls/incoming-call-banner";
-import { PressGuard } from "@/components/calls/press-guard";
+import { PressGuard } from "@/shell/ui/press-guard";
 import { ReturnToCallBanner } from "@/components/calls/return-to-call-banner";
 import { GroupCallBanner } from "@/components/group-calls/group-call-banner";
 import { GroupCallErrorToast } from "@/components/group-calls/group-call-error-toast";

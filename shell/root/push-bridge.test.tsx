@@ -42,7 +42,10 @@ jest.mock("@/platform/push-messaging", () => ({
   },
 }));
 
-jest.mock("@/shell/connectivity/use-connectivity", () => ({ useConnectivity: () => "online" }));
+jest.mock("@/shell/connectivity/use-connectivity", () => ({
+  useConnectivity: () => "online",
+  onConnectivityChange: () => () => undefined,
+}));
 
 jest.mock("@/platform/secure-storage", () => ({
   secureStorage: { getItem: async () => "an earlier run", setItem: async () => undefined },

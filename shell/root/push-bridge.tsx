@@ -11,19 +11,14 @@ import {
   type NotificationDisplay,
   type ShownNotification,
 } from "@/platform/local-notifications";
-import { onForegroundPush, onPushTokenRefresh, type PushMessage } from "@/platform/push-messaging";
-import type { ApiClient } from "@/shell/api/api-client";
+import { onForegroundPush, type PushMessage } from "@/platform/push-messaging";
 import { useConnectivity } from "@/shell/connectivity/use-connectivity";
-import {
-  CHANNEL_ID,
-  forgetFormerMember,
-  registerThisDevice,
-  sendDeviceToken,
-  setPushRegistration,
-} from "@/shell/push/device-registration";
+import { CHANNEL_ID, forgetFormerMember } from "@/shell/push/device-registration";
+import { keepDeviceRegistered } from "@/shell/push/keep-device-registered";
 import { followNotificationTaps } from "@/shell/push/notification-taps";
 import { pushDestination } from "@/shell/push/notification-target";
 import { isConversationOpen } from "@/shell/push/open-conversation";
+import { openDestination } from "@/shell/push/open-destination";
 import { isCallRelatedPushUrl, pushTarget, pushUrlOf } from "@/shell/push/push-urls";
 import { isRouteReady } from "@/shell/routes";
 import { useSession } from "@/shell/session/session-context";
@@ -53,19 +48,6 @@ async function receiveForegroundPush(
   if (isGuest || !notification || isCallRelatedPushUrl(data.url)) return;
   const { title, body } = notification;
   await postNotification({ title: title || "Talinkora", body: body ?? "", data }, CHANNEL_ID);
-}
-
-function keepDeviceRegistered(api: ApiClient): () => void {
-  let cancelled = false;
-  void registerThisDevice(api, () => cancelled);
-  const stopRefreshes = onPushTokenRefresh((token) => {
-    if (!cancelled) void sendDeviceToken(api, token);
-  });
-  return () => {
-    cancelled = true;
-    stopRefreshes();
-    setPushRegistration("unknown");
-  };
 }
 
 type Destination = { pathname: string; params?: Record<string, string> };
@@ -101,7 +83,7 @@ export function PushBridge() {
   const isInFront = useIsInFront();
   const openNotification = useEffectEvent((url: string | null) => {
     const destination = destinationOf(url);
-    if (!isInFront(destination)) router.push(destination);
+    if (!isInFront(destination)) openDestination(router, destination);
     // A room keeps itself up to date, and holds what the member was writing.
     else if (destination.pathname !== "/chat/[id]") router.replace(destination);
   });

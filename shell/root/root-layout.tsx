@@ -1,6 +1,7 @@
 import { useEffect, useState } from "react";
 
 import { FONT_FACES } from "./font-faces";
+import { useLastingRoot } from "./lasting-root";
 import { RootProviders, RootStack } from "./root-providers";
 
 import { useFontFaces } from "@/platform/fonts";
@@ -20,6 +21,7 @@ export function RootLayout() {
   const [timedOut, setTimedOut] = useState(false);
   const settled = loaded || error !== null;
   const waiting = shouldWaitForFonts(loaded, error !== null, timedOut);
+  useLastingRoot();
 
   useEffect(() => {
     if (settled) return;

@@ -1,4 +1,4 @@
-import { Stack } from "expo-router";
+import { Stack, usePathname } from "expo-router";
 import { useEffect } from "react";
 import { StyleSheet, View } from "react-native";
 
@@ -11,8 +11,10 @@ import { screenBoundary } from "./screen-boundary";
 import { StartupOfflineScreen } from "./startup-offline-screen";
 import { useEarlyConversations } from "./use-early-conversations";
 import { useStartup } from "./use-startup";
+import { WorkInvitationReturn } from "./work-invitation-return";
 
 import { homeSectionsStore } from "@/chat/home-sections";
+import { useReducedMotion } from "@/platform/motion";
 import { SystemStatusBar } from "@/platform/status-bar";
 import { quickPinsStore } from "@/services/quick-pins-store";
 import { shouldShowOfflineBanner } from "@/shell/connectivity/connectivity";
@@ -20,6 +22,7 @@ import { useOnboardingGate } from "@/shell/onboarding/onboarding-gate";
 import { OnboardingGateProvider } from "@/shell/onboarding/onboarding-gate-provider";
 import { CALL_ROUTES, GUEST_ROUTES, ONBOARDING_ROUTES, SIGNED_ROUTES } from "@/shell/routes";
 import { useSession } from "@/shell/session/session-context";
+import { PressGuard } from "@/shell/ui/press-guard";
 import { fonts } from "@/shell/ui/theme";
 import { useTheme } from "@/shell/ui/use-theme";
 
@@ -56,11 +59,18 @@ function StartupGate() {
       <SystemStatusBar scheme={scheme} />
       <PushBridge />
       <ConferenceReturn />
+      <WorkInvitationReturn />
       <GuardedStack />
+      <PlayerGuard />
       <BrowserOverlays />
       <CallOverlays />
     </OfflineBannerFrame>
   );
+}
+
+/** The player comes up under the finger that pressed its bar, and uncovers a list of other pieces when it goes. */
+function PlayerGuard() {
+  return <PressGuard onTop={usePathname() === "/music/player" && "player"} />;
 }
 
 /** Pictures and shared screens want a phone that can be turned; all other screens stand upright. */
@@ -88,6 +98,13 @@ function GuardedStack() {
   const { colors } = useTheme();
   const { status } = useSession();
   const onboarding = useOnboardingGate().visible;
+  const memberScreens: typeof MEMBER_SCREENS = {
+    ...MEMBER_SCREENS,
+    "music/player": {
+      presentation: "modal",
+      animation: useReducedMotion() ? "fade" : "slide_from_bottom",
+    },
+  };
   return (
     <Stack
       screenLayout={screenBoundary}
@@ -114,7 +131,7 @@ function GuardedStack() {
       </Stack.Protected>
       <Stack.Protected guard={status === "signed" && !onboarding}>
         {SIGNED_ROUTES.map((name) => (
-          <Stack.Screen key={name} name={name} options={MEMBER_SCREENS[name]} />
+          <Stack.Screen key={name} name={name} options={memberScreens[name]} />
         ))}
       </Stack.Protected>
       <Stack.Protected guard={status === "signed"}>

@@ -1,3 +1,5 @@
+import { buildProviderRows } from "@/account/identities";
+import { createIdentitiesApi } from "@/account/identities-api";
 import { createInboxApi } from "@/account/inbox-api";
 import { buildInboxSections, formatWhen } from "@/account/inbox-rules";
 import { cardAccessibilityLabel } from "@/account/inbox-texts";
@@ -28,8 +30,22 @@ import { replyQuoteOf } from "@/chat/room-messages";
 import { createConferenceApi } from "@/group-calls/conference-api";
 import { conferencePanelView } from "@/group-calls/conference-panel-view";
 import { conferenceScreenStep, conferenceSeatsLine } from "@/group-calls/conference-rules";
+import { createCommunitiesApi } from "@/people/communities-api";
+import { membershipMeta } from "@/people/community-labels";
+import { communityRoute, sortMemberships } from "@/people/community-memberships";
+import { contactDetails } from "@/people/contact-details";
+import { CONTACTS_REQUEST_STATUS_LABELS } from "@/people/contact-requests";
+import { createPeopleApi } from "@/people/people-api";
+import { personLine, personPlace } from "@/people/person-card";
 import { createServicesApi, serviceTarget, visibleServices } from "@/services/catalogue";
 import { pinnableServices } from "@/services/quick-pins";
+import { createSupportApi } from "@/services/support-api";
+import {
+  describeTicket,
+  describeTicketRow,
+  formatTicketTime,
+  messageAuthor,
+} from "@/services/support-tickets";
 import type { ApiClient } from "@/shell/api/api-client";
 import { apiAnswering } from "@/shell/api/fake-api";
 import { spoiltCopies, withValue } from "@/shell/api/spoilt-copies";
@@ -54,6 +70,39 @@ const item = {
   createdAt: timeAt(1),
   readAt: null,
 };
+
+const community = {
+  id: "o1",
+  name: "Минская ятра",
+  kind: "temple",
+  city: "Минск",
+  isVerified: true,
+  role: "owner",
+  isPrimary: true,
+};
+
+const contactRequest = {
+  id: "r1",
+  direction: "incoming",
+  status: "accepted",
+  user: { userId: "ivan", name: IVAN.name, avatarUrl: "/ivan.png", headline: "Мриданга", city: "Минск" },
+  message: "Давайте знакомиться",
+  createdAt: timeAt(1),
+  respondedAt: timeAt(2),
+  contacts: { messengers: { telegram: "@ivan" }, socialLinks: { vk: "ivan" } },
+};
+
+const ticket = {
+  id: "t1",
+  number: 104,
+  subject: "Вход",
+  status: "open",
+  category: "account",
+  createdAt: timeAt(1),
+  lastMessageAt: timeAt(2),
+  firstResponseAt: timeAt(2),
+};
+const answer = { id: "m1", authorType: "admin", authorName: "Светлана", body: "Ответ", createdAt: timeAt(2) };
 
 const seats = { callLive: true, maxParticipants: 4, seatsTaken: 2 };
 
@@ -85,6 +134,14 @@ const messageCosts = (path: string) => ({
   [`${path}.attachments.0.waveform.0`]: `${path}.attachments.0.waveform`,
   [`${path}.reactions.0.emoji`]: `${path}.reactions.0`,
 });
+
+const contactRequestCosts = (path: string) =>
+  Object.fromEntries(
+    ["id", "direction", "status", "user", "user.userId", "createdAt"].map((field) => [
+      `${path}.${field}`,
+      path,
+    ]),
+  );
 
 const cases: Record<string, Case> = {
   "the list of conversations": {
@@ -149,6 +206,97 @@ const cases: Record<string, Case> = {
       return { record, shown: [cards, buildInboxSections(record.items, now)] };
     },
     costs: { items: "", "items.0.id": "items.0" },
+  },
+  "the ways to sign in": {
+    good: {
+      identities: [
+        { provider: "google", canUnlink: true },
+        { provider: "telegram", canUnlink: true },
+      ],
+      placeholderEmail: true,
+    },
+    async read(api) {
+      const record = await createIdentitiesApi(api).list();
+      return { record, shown: buildProviderRows(record) };
+    },
+    costs: { identities: "", "identities.0.provider": "identities.0" },
+  },
+  "the support tickets": {
+    good: { items: [ticket, { ...ticket, id: "t2" }], openCount: 2 },
+    async read(api) {
+      const record = await createSupportApi(api).listMine();
+      return { record, shown: record.items.map((each) => describeTicketRow(each)) };
+    },
+    costs: { items: "", "items.0.id": "items.0", "items.0.number": "items.0" },
+  },
+  "a support ticket": {
+    good: { ...ticket, messages: [answer, { ...answer, id: "m2" }] },
+    async read(api) {
+      const record = await createSupportApi(api).get("t1");
+      const texts = record.messages.map((each) => [messageAuthor(each), formatTicketTime(each.createdAt)]);
+      return { record, shown: [describeTicket(record), texts] };
+    },
+    costs: { id: "", number: "", messages: "", "messages.0.id": "messages.0" },
+  },
+  "my communities": {
+    good: {
+      memberships: [community, { ...community, id: "o2" }],
+      pending: [{ ...community, role: "member" }],
+    },
+    async read(api) {
+      const record = await createCommunitiesApi(api).mine();
+      const shown = [...sortMemberships(record.memberships), ...record.pending].map((each) => [
+        each.name,
+        membershipMeta(each),
+        communityRoute(each),
+      ]);
+      return { record, shown };
+    },
+    costs: {
+      memberships: "",
+      "memberships.0.id": "memberships.0",
+      "memberships.0.name": "memberships.0",
+      "pending.0.id": "pending.0",
+      "pending.0.name": "pending.0",
+    },
+  },
+  "the people directory": {
+    good: {
+      items: [
+        { ...contactRequest.user, country: "Беларусь", isVerifiedDevotee: true, isPhotoVerified: true },
+        { userId: "anna", name: "Анна", statusLine: "Пеку хлеб" },
+      ],
+      page: 1,
+      hasMore: true,
+    },
+    async read(api) {
+      const record = await createPeopleApi(api).search({});
+      return { record, shown: record.items.map((card) => [card.name, personLine(card), personPlace(card)]) };
+    },
+    costs: { items: "", "items.0.userId": "items.0" },
+  },
+  "contact requests": {
+    good: {
+      remainingToday: 2,
+      incoming: [contactRequest, { ...contactRequest, id: "r2" }],
+      outgoing: [{ ...contactRequest, id: "r3", direction: "outgoing" }],
+    },
+    async read(api) {
+      const record = await createPeopleApi(api).requests();
+      const shown = [...record.incoming, ...record.outgoing].map((request) => [
+        request.user.name,
+        CONTACTS_REQUEST_STATUS_LABELS[request.status],
+        formatChatStamp(request.respondedAt),
+        contactDetails(request.contacts ?? {}),
+      ]);
+      return { record, shown };
+    },
+    costs: {
+      incoming: "",
+      outgoing: "",
+      ...contactRequestCosts("incoming.0"),
+      ...contactRequestCosts("outgoing.0"),
+    },
   },
   "an invitation to a conference": {
     good: { title: "Встреча", host: { name: IVAN.name }, denial: "Мест нет", alreadyMember: true, ...seats },

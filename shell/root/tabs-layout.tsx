@@ -6,6 +6,7 @@ import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { screenBoundary } from "./screen-boundary";
 
 import { useHomeSectionsLoaded } from "@/chat/home-sections";
+import { MediaTabBar } from "@/components/media/media-tab-bar";
 import { QuickBar } from "@/components/services/quick-bar";
 import { loadScreensAhead } from "@/platform/screen-code";
 import { useQuickPins, useQuickPinsLoaded } from "@/services/quick-pins-store";
@@ -31,6 +32,7 @@ export function TabsLayout() {
         <QuickBar />
         <Tabs
           screenLayout={screenBoundary}
+          tabBar={(props) => <MediaTabBar {...props} />}
           screenOptions={{
             headerShown: false,
             sceneStyle: { backgroundColor: colors.bg0 },

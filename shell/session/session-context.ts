@@ -1,6 +1,6 @@
 import { createContext, use } from "react";
 
-import type { SessionUser } from "./session-user";
+import type { MemberReply, SessionUser } from "./session-user";
 import type { RefreshResult } from "./token-authority";
 
 import type { ApiClient } from "@/shell/api/api-client";
@@ -28,6 +28,8 @@ export type SessionValue = {
   /** Changes with every sign-in and sign-out: what waits to be done is not done for another member. */
   signInMark: () => unknown;
   reloadUser: () => Promise<void>;
+  /** Shows every screen what a change of the profile has answered. */
+  takeUser: (member: MemberReply) => void;
   retryRestore: () => void;
 };
 

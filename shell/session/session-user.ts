@@ -29,8 +29,8 @@ function answer<const S extends v.GenericSchema>(schema: S) {
   return v.fallback(v.nullish(schema), undefined);
 }
 
-/** What GET /users/me answers, as far as the session reads it. */
-const memberReply = v.object({
+/** The member's own record, as far as the session reads it. Each change of the profile answers it as well. */
+export const memberReply = v.object({
   id,
   email: text,
   name: text,
@@ -42,7 +42,9 @@ const memberReply = v.object({
   lineage: orNull(v.picklist(LINEAGE_IDS)),
 });
 
-export function toSessionUser(member: v.InferOutput<typeof memberReply>): SessionUser {
+export type MemberReply = v.InferOutput<typeof memberReply>;
+
+export function toSessionUser(member: MemberReply): SessionUser {
   return {
     ...member,
     displayName: member.displayName ?? resolveDisplayName(member),

@@ -1,6 +1,9 @@
+import * as v from "valibot";
+
 import { createAuthApi } from "./auth-api";
 import { nextRefreshBackoffMs } from "./refresh-timer";
 import { createSession } from "./session";
+import { memberReply } from "./session-user";
 import { createTokenAuthority } from "./token-authority";
 
 import type { AppPhase } from "@/platform/app-state";
@@ -143,6 +146,9 @@ function start({ connectivity = "online" }: { connectivity?: Connectivity } = {}
       const { status, user } = session.get();
       return { status, user: user?.id ?? null };
     },
+    get displayName() {
+      return session.get().user?.displayName;
+    },
     session: session.get(),
   };
 }
@@ -213,6 +219,18 @@ describe("late answers", () => {
     late.reply(200, member("anna"));
     await reload;
     expect(app.now).toEqual({ status: "guest", user: null });
+  });
+
+  test("a load that was asked for before a change of the profile doesn't undo it", async () => {
+    const app = await startSigned("anna");
+    const reload = app.session.reloadUser();
+    await settle();
+    app.session.takeUser(v.parse(memberReply, { ...member("anna"), spiritualName: "Ананда" }));
+    app.last("/users/me").reply(200, member("anna"));
+    await reload;
+    expect(app.displayName).toBe("Ананда");
+    app.session.takeUser(v.parse(memberReply, member("boris")));
+    expect(app.now.user).toBe("anna");
   });
 
   test("the former member's record is not shown to the next one", async () => {

@@ -2,7 +2,7 @@ import type { AuthApi, AppTokens } from "./auth-api";
 import { buildLoginUrl, createPkcePair, parseAuthRedirect, type PkceCrypto } from "./auth-redirect";
 import { createRefreshTimer } from "./refresh-timer";
 import type { SessionStatus, SessionValue } from "./session-context";
-import { sessionUser, type SessionUser } from "./session-user";
+import { sessionUser, toSessionUser, type MemberReply, type SessionUser } from "./session-user";
 import type { TokenAuthority, TokenPair } from "./token-authority";
 
 import type { AppPhase } from "@/platform/app-state";
@@ -89,6 +89,7 @@ export function createSession(services: SessionServices): Session {
     registerBeforeSignOut: (hook) => addListener(beforeSignOut, hook),
     signInMark: () => signInMark,
     reloadUser,
+    takeUser,
     retryRestore: () => void restore(),
   });
 
@@ -123,6 +124,14 @@ export function createSession(services: SessionServices): Session {
     if (signIn !== signInMark || tokenAuthority.peekAccessToken() === null || load < shownUserLoad) return;
     shownUserLoad = load;
     show("signed", user);
+  }
+
+  function takeUser(member: MemberReply): void {
+    const { status, user } = value.get();
+    if (status !== "signed" || user?.id !== member.id) return;
+    // The loads still on their way may have been answered before the change.
+    shownUserLoad = ++userLoads;
+    show("signed", toSessionUser(member));
   }
 
   function onPairChange(pair: TokenPair | null) {

@@ -31,6 +31,8 @@ type Props = ButtonProps & {
   spins?: boolean;
   /** For a button that unfolds something. */
   expanded?: boolean;
+  /** A link leads out of the app. */
+  role?: "button" | "link";
 };
 
 /** A label in a frame. What it is for decides which of its kinds a screen takes: retry, primary, action, dialog. */
@@ -46,11 +48,13 @@ export function Button({
   fontSize,
   spins = busy,
   expanded,
+  role = "button",
 }: Props) {
   const { colors } = useTheme();
   const { text, border, fill } = palette ?? neutralPalette(colors);
   return (
     <Touchable
+      role={role}
       aria-label={spokenLabel}
       accessibilityHint={hint}
       aria-busy={busy}

@@ -1,38 +1,29 @@
 import { StyleSheet, Text } from "react-native";
 
-import { fonts, hitTarget, radius } from "./theme";
-import { Touchable } from "./touchable";
+import { LinkCard } from "./link-card";
+import { fonts } from "./theme";
 import { useTheme } from "./use-theme";
 
-type Props = { label: string; hint?: string; onPress: () => void };
+type Props = {
+  label: string;
+  /** A line under the label. */
+  note?: string;
+  hint?: string;
+  onPress: () => void;
+};
 
 /** A row that leads to another screen. */
-export function LinkRow({ label, hint, onPress }: Props) {
+export function LinkRow({ label, note, ...link }: Props) {
   const { colors } = useTheme();
   return (
-    <Touchable
-      aria-label={label}
-      accessibilityHint={hint}
-      onPress={onPress}
-      style={[styles.row, { backgroundColor: colors.glass, borderColor: colors.glassBorder }]}
-    >
+    <LinkCard label={label} {...link}>
       <Text style={[styles.label, { color: colors.text0 }]}>{label}</Text>
-      <Text style={[styles.chevron, { color: colors.text1 }]}>›</Text>
-    </Touchable>
+      {note ? <Text style={[styles.note, { color: colors.text1 }]}>{note}</Text> : null}
+    </LinkCard>
   );
 }
 
 const styles = StyleSheet.create({
-  row: {
-    flexDirection: "row",
-    alignItems: "center",
-    gap: 12,
-    minHeight: hitTarget + 8,
-    paddingHorizontal: 16,
-    borderWidth: 1,
-    borderRadius: radius.md,
-    overflow: "hidden",
-  },
-  label: { flex: 1, fontFamily: fonts.bodySemiBold, fontSize: 15, lineHeight: 20 },
-  chevron: { fontFamily: fonts.body, fontSize: 22, lineHeight: 26 },
+  label: { fontFamily: fonts.bodySemiBold, fontSize: 15, lineHeight: 20 },
+  note: { paddingTop: 2, fontFamily: fonts.body, fontSize: 13, lineHeight: 18 },
 });

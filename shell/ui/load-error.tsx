@@ -5,14 +5,19 @@ import { RetryButton } from "./retry-button";
 
 import { useConnectivity } from "@/shell/connectivity/use-connectivity";
 
-export type LoadErrorProps = { message: string; retrying: boolean; onRetry: () => void };
+export type LoadErrorProps = {
+  message: string;
+  retrying: boolean;
+  /** Null where another try would change nothing. */
+  onRetry: (() => void) | null;
+};
 
-/** Says in place that a load failed, and repeats it. */
+/** Says in place that a load failed, and offers to repeat it. */
 export function LoadError({ message, retrying, onRetry }: LoadErrorProps) {
   return (
     <View style={styles.frame}>
       <InlineError message={message} />
-      <RetryButton busy={retrying} onPress={onRetry} />
+      {onRetry && <RetryButton busy={retrying} onPress={onRetry} />}
     </View>
   );
 }

@@ -1,5 +1,5 @@
 import { createContext, use, useRef } from "react";
-import { ScrollView, StyleSheet, View, type ScrollViewProps } from "react-native";
+import { ScrollView, StyleSheet, View, type ScrollViewProps, type ViewStyle } from "react-native";
 
 import { useTheme } from "./use-theme";
 
@@ -41,6 +41,7 @@ export function ScrollingPage({ children, ...rest }: ScrollViewProps) {
       <ScrollView
         {...rest}
         ref={scroller}
+        style={unanchored}
         scrollEventThrottle={16}
         onScroll={({ nativeEvent }) => {
           offset.current = nativeEvent.contentOffset.y;
@@ -56,5 +57,8 @@ export function ScrollingPage({ children, ...rest }: ScrollViewProps) {
 export function usePage(): PageMoves {
   return use(Page);
 }
+
+/** A browser would put things back as well, and the page would end up beside the place. */
+const unanchored: ViewStyle & { overflowAnchor: "none" } = { overflowAnchor: "none" };
 
 const styles = StyleSheet.create({ fill: { flex: 1 } });

@@ -113,6 +113,19 @@ export function RequestCardSkeleton() {
   );
 }
 
+export function TicketsSkeleton({ label = "Загружаем обращения" }) {
+  return (
+    <Skeleton label={label} style={styles.cards}>
+      {[0, 1, 2].map((index) => (
+        <Card key={index}>
+          <Block width="80%" height={14} />
+          <Block width="60%" height={12} />
+        </Card>
+      ))}
+    </Skeleton>
+  );
+}
+
 export function CommunityListSkeleton() {
   return (
     <Skeleton label="Загружаем общины">
@@ -120,6 +133,27 @@ export function CommunityListSkeleton() {
         <Row key={String(width)} picture={48} corner={14} minHeight={64} lines={[width, "50%"]} />
       ))}
     </Skeleton>
+  );
+}
+
+export function MediaListSkeleton({ label = "Загружаем записи" }) {
+  return (
+    <Skeleton label={label} style={styles.inset}>
+      {[0, 1, 2, 3, 4].map((index) => (
+        <Row key={index} picture={48} corner={radius.sm} minHeight={68} lines={["70%", "40%"]} />
+      ))}
+    </Skeleton>
+  );
+}
+
+/** In place of a line of chips; what it will offer goes without saying. */
+export function ChipsSkeleton() {
+  return (
+    <View aria-hidden style={[styles.chips, styles.inset]}>
+      {[104, 88, 120].map((width) => (
+        <Block key={width} width={width} height={hitTarget} corner={hitTarget / 2} />
+      ))}
+    </View>
   );
 }
 
@@ -157,7 +191,9 @@ export function ServiceGridSkeleton() {
 
 const styles = StyleSheet.create({
   inset: { paddingHorizontal: 16 },
+  chips: { flexDirection: "row", gap: 8 },
   stack: { gap: 16 },
+  cards: { gap: 12 },
   row: { flexDirection: "row", alignItems: "center", gap: 12 },
   lines: { flex: 1, gap: 8 },
   messages: { flex: 1, justifyContent: "flex-end", gap: 8, paddingHorizontal: 16, paddingVertical: 12 },

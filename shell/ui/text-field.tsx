@@ -1,5 +1,5 @@
 import type { ComponentProps, Ref } from "react";
-import { StyleSheet, TextInput } from "react-native";
+import { StyleSheet, TextInput, type TextStyle } from "react-native";
 
 import { fonts, hitTarget, radius } from "./theme";
 import { useTheme } from "./use-theme";
@@ -23,6 +23,7 @@ export function TextField({ invalid = false, multiline = false, style, ...rest }
       style={[
         styles.field,
         multiline && styles.multiline,
+        multiline && growing,
         {
           color: colors.text0,
           backgroundColor: colors.bg1,
@@ -33,6 +34,9 @@ export function TextField({ invalid = false, multiline = false, style, ...rest }
     />
   );
 }
+
+/** A browser's field has to be told to grow with its text; on the phone it does so anyway. */
+export const growing: TextStyle & { fieldSizing: "content" } = { fieldSizing: "content" };
 
 const styles = StyleSheet.create({
   field: {

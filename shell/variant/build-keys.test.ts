@@ -16,6 +16,8 @@ test("without any key it is a development build for the first contour and the si
     apiOrigin: PRODUCTION_ORIGINS.ru.api,
     webOrigin: PRODUCTION_ORIGINS.ru.web,
     downloadBaseUrl: null,
+    appDownloadPage: `${PRODUCTION_ORIGINS.ru.web}/app`,
+    telegramBotHandle: "@talinkora_bot",
     pushProviders: ["rustore", "fcm"],
   });
 });
@@ -27,6 +29,8 @@ test("keys are trimmed and reduced to what the app needs", () => {
     APP_API_ORIGIN: "https://api.test:443/",
     APP_WEB_ORIGIN: "http://site.test:8080",
     APP_DOWNLOAD_BASE_URL: " https://files.test/releases// ",
+    APP_DOWNLOAD_PAGE: "https://site.test/get ",
+    APP_TELEGRAM_BOT: "own_bot",
   });
   expect(variant).toEqual({
     contour: "com",
@@ -34,6 +38,8 @@ test("keys are trimmed and reduced to what the app needs", () => {
     apiOrigin: "https://api.test",
     webOrigin: "http://site.test:8080",
     downloadBaseUrl: "https://files.test/releases",
+    appDownloadPage: "https://site.test/get",
+    telegramBotHandle: "@own_bot",
     pushProviders: ["fcm"],
   });
 });

@@ -19,6 +19,10 @@ export type AppVariant = {
   apiOrigin: string;
   webOrigin: string;
   downloadBaseUrl: string | null;
+  /** The page of the site from which the app is installed. */
+  appDownloadPage: string;
+  /** The portal's bot in Telegram, with its "@". */
+  telegramBotHandle: string;
   pushProviders: string[];
 };
 
@@ -38,6 +42,8 @@ const PUSH_PROVIDERS: Record<AppVariant["contour"], readonly string[]> = {
   com: ["fcm"],
 };
 
+const TELEGRAM_BOT = "@talinkora_bot";
+
 export function nullableString(value: unknown): string | null {
   return (typeof value === "string" && value.trim()) || null;
 }
@@ -56,9 +62,16 @@ export function resolveVariant(keys: BuildKeys): AppVariant {
   const production = PRODUCTION_ORIGINS[contour];
   const webOrigin = originOverride(keys, "APP_WEB_ORIGIN") ?? production.web;
   const apiOrigin = originOverride(keys, "APP_API_ORIGIN") ?? production.api;
-  const downloadBaseUrl = downloadOverride(keys);
-  const pushProviders = [...PUSH_PROVIDERS[contour]];
-  return { contour, channel, apiOrigin, webOrigin, downloadBaseUrl, pushProviders };
+  return {
+    contour,
+    channel,
+    apiOrigin,
+    webOrigin,
+    downloadBaseUrl: addressOverride(keys, "APP_DOWNLOAD_BASE_URL")?.replace(/\/+$/, "") ?? null,
+    appDownloadPage: addressOverride(keys, "APP_DOWNLOAD_PAGE") ?? `${production.web}/app`,
+    telegramBotHandle: nullableString(keys.APP_TELEGRAM_BOT)?.replace(/^@?/, "@") ?? TELEGRAM_BOT,
+    pushProviders: [...PUSH_PROVIDERS[contour]],
+  };
 }
 
 /**
@@ -131,11 +144,10 @@ function originOverride(keys: BuildKeys, key: string): string | null {
   return url.origin;
 }
 
-function downloadOverride(keys: BuildKeys): string | null {
-  const value = nullableString(keys.APP_DOWNLOAD_BASE_URL);
-  if (value === null) return null;
-  webAddress("APP_DOWNLOAD_BASE_URL", value);
-  return value.replace(/\/+$/, "");
+function addressOverride(keys: BuildKeys, key: string): string | null {
+  const value = nullableString(keys[key]);
+  if (value !== null) webAddress(key, value);
+  return value;
 }
 
 /** Android lets a release speak nothing else: it would install and reach nobody. */

@@ -1,4 +1,4 @@
-import type { PropsWithChildren, RefObject } from "react";
+import type { RefObject } from "react";
 import { StyleSheet, Text, View, type TextInput } from "react-native";
 
 import { PeopleSearch } from "../people-search";
@@ -15,6 +15,7 @@ import {
 } from "@/chat/group-draft";
 import type { ChannelCommunity, ChatPerson } from "@/chat/records";
 import { withPlural } from "@/shell/text/plural";
+import { FieldNote, FormField } from "@/shell/ui/form-field";
 import { OptionChips } from "@/shell/ui/option-chips";
 import { TextField } from "@/shell/ui/text-field";
 import { fonts, radius } from "@/shell/ui/theme";
@@ -58,7 +59,7 @@ export function GroupForm({
   return (
     <View style={styles.form}>
       {canCreateChannel(communities) ? (
-        <View style={styles.field}>
+        <FormField>
           <OptionChips
             label="Что заводим"
             options={MODES}
@@ -66,12 +67,12 @@ export function GroupForm({
             onChange={onMode}
             disabled={disabled}
           />
-          <Note>
+          <FieldNote>
             {isChannel
               ? "Канал общины: пишет администрация, остальные читают."
               : "Группа: переписка на всех, кого вы позовёте."}
-          </Note>
-        </View>
+          </FieldNote>
+        </FormField>
       ) : null}
       <NameField
         draft={draft}
@@ -85,8 +86,7 @@ export function GroupForm({
         <CommunityChoice draft={draft} communities={communities} onChange={onChange} disabled={disabled} />
       ) : null}
       {isChannel ? (
-        <View style={styles.field}>
-          <Caption>О чём канал</Caption>
+        <FormField label="О чём канал">
           <TextField
             aria-label="Описание канала"
             placeholder="Необязательно"
@@ -96,17 +96,17 @@ export function GroupForm({
             readOnly={disabled}
             multiline
           />
-        </View>
+        </FormField>
       ) : (
-        <View style={styles.field}>
+        <FormField>
           <Text role="heading" style={[styles.heading, { color: colors.text0 }]}>
             Участники
           </Text>
-          <Note>
+          <FieldNote>
             {`Позвать можно тех, с кем уже есть личная переписка. Отмечено: ${withPlural(draft.memberIds.length, "человек", "человека", "человек")}.`}
-          </Note>
+          </FieldNote>
           <PeopleSearch people={people} query={query} onChange={onQuery} readOnly={disabled} />
-        </View>
+        </FormField>
       )}
     </View>
   );
@@ -122,8 +122,7 @@ function NameField({
 }: Pick<Props, "draft" | "onChange" | "sameNamedCommunity" | "titleField" | "titleMissing" | "disabled">) {
   const { colors } = useTheme();
   return (
-    <View style={styles.field}>
-      <Caption>Название</Caption>
+    <FormField label="Название">
       <TextField
         ref={titleField}
         invalid={titleMissing}
@@ -134,7 +133,7 @@ function NameField({
         maxLength={CHAT_GROUP_TITLE_MAX_LENGTH}
         readOnly={disabled}
       />
-      <Note>{`Осталось символов: ${CHAT_GROUP_TITLE_MAX_LENGTH - title.length}`}</Note>
+      <FieldNote>{`Осталось символов: ${CHAT_GROUP_TITLE_MAX_LENGTH - title.length}`}</FieldNote>
       {sameNamedCommunity ? (
         <Text
           accessibilityLiveRegion="polite"
@@ -143,7 +142,7 @@ function NameField({
           {nameCollisionText(sameNamedCommunity)}
         </Text>
       ) : null}
-    </View>
+    </FormField>
   );
 }
 
@@ -161,7 +160,7 @@ function CommunityChoice({
   const inactiveNote = inactiveCommunityNote(communities);
   const channelsHint = mode === "channel" ? existingChannelsHint(communities, communityId) : null;
   return (
-    <View style={styles.field}>
+    <FormField>
       <OptionChips
         label={mode === "channel" ? "Община канала" : "Община"}
         options={mode === "channel" ? chips : [{ value: "", label: "Без общины" }, ...chips]}
@@ -169,28 +168,15 @@ function CommunityChoice({
         onChange={(id) => onChange({ communityId: id })}
         disabled={disabled}
       />
-      {inactiveNote ? <Note>{inactiveNote}</Note> : null}
-      {channelsHint ? <Note>{channelsHint}</Note> : null}
-    </View>
+      {inactiveNote ? <FieldNote>{inactiveNote}</FieldNote> : null}
+      {channelsHint ? <FieldNote>{channelsHint}</FieldNote> : null}
+    </FormField>
   );
-}
-
-function Caption({ children }: PropsWithChildren) {
-  const { colors } = useTheme();
-  return <Text style={[styles.caption, { color: colors.text1 }]}>{children}</Text>;
-}
-
-function Note({ children }: PropsWithChildren) {
-  const { colors } = useTheme();
-  return <Text style={[styles.note, { color: colors.text1 }]}>{children}</Text>;
 }
 
 const styles = StyleSheet.create({
   form: { gap: 24, paddingBottom: 8 },
-  field: { gap: 8 },
   heading: { fontFamily: fonts.bodyBold, fontSize: 17, lineHeight: 24 },
-  caption: { fontFamily: fonts.bodySemiBold, fontSize: 13, lineHeight: 18 },
-  note: { fontFamily: fonts.body, fontSize: 13, lineHeight: 18 },
   notice: {
     paddingHorizontal: 14,
     paddingVertical: 12,

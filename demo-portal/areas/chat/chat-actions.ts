@@ -92,7 +92,9 @@ export function createChat(
           [otherId, { ...newMembership("member"), hidden: true }],
         ]),
       );
-      conversation.request = { fromId: userId, status: "draft" };
+      if (!portal.members.areAcquainted(userId, otherId)) {
+        conversation.request = { fromId: userId, status: "draft" };
+      }
       store.add(conversation);
       return conversation;
     },

@@ -34,6 +34,8 @@ internal object Calls {
   private val main = Handler(Looper.getMainLooper())
   private val launchCall = AtomicReference<Call?>()
   @Volatile private var listener: ((event: String, callId: String) -> Unit)? = null
+  /** Called whenever a call comes to be held here, or goes; with a ringing one, before it can be heard. */
+  @Volatile var onChange: (() -> Unit)? = null
 
   val all: List<Connection> get() = held.values.toList()
 
@@ -86,6 +88,7 @@ internal object Calls {
     silence(context, callId)
     if (talk == null) OngoingCallService.stop() else OngoingCallService.refresh()
     if (held.values.none { it.stage == Stage.ANSWERED }) AppScreen.backToLock()
+    onChange?.invoke()
   }
 
   /**
@@ -121,6 +124,7 @@ internal object Calls {
       val app = context.applicationContext
       main.postDelayed({ if (held[call.callId] === connection) end(app, call.callId) }, RING_LIMIT_MS)
     }
+    onChange?.invoke()
     return connection
   }
 }

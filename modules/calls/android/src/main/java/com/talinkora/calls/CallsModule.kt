@@ -8,6 +8,7 @@ import android.content.Context
 import android.content.Intent
 import android.net.Uri
 import android.os.Build
+import android.os.PowerManager
 import android.provider.Settings
 import android.util.Log
 import android.util.Rational
@@ -23,10 +24,19 @@ class CallsModule : Module() {
   private val context: Context get() = checkNotNull(appContext.reactContext)
   @Volatile private var pipEligible = false
   private var network: NetworkWatch? = null
+  private var headphones: HeadphoneWatch? = null
+  private val awake by lazy {
+    (context.getSystemService(Context.POWER_SERVICE) as PowerManager)
+      .newWakeLock(PowerManager.PARTIAL_WAKE_LOCK, "talinkora:sound")
+      .apply { setReferenceCounted(false) }
+  }
 
   override fun definition() = ModuleDefinition {
     Name("TalinkoraCalls")
-    Events("answer", "decline", "end", "networkTransportChanged", "pipModeChanged", "groupCallTick")
+    Events(
+      "answer", "decline", "end",
+      "callsChanged", "networkTransportChanged", "pipModeChanged", "groupCallTick", "headphonesGone",
+    )
 
     OnCreate {
       NetworkingModule.setCustomClientBuilder { it.addInterceptor(PostOnce) }
@@ -74,6 +84,9 @@ class CallsModule : Module() {
       Calls.all.filter { it.stage == Stage.GROUP }.forEach { Calls.end(context, it.call.callId) }
     }
 
+    // Sound keeps a dark phone awake. Without data there is none, and a sleeping phone fetches no more.
+    Function("stayAwake") { seconds: Int -> awake.acquire(seconds * 1000L) }
+
     // What Android refused to a service behind other apps, the service itself or its microphone, it grants now.
     OnActivityEntersForeground { if (Calls.talk != null) OngoingCallService.start(context) }
     OnUserLeavesActivity {
@@ -84,15 +97,21 @@ class CallsModule : Module() {
     // The last of the three events that the app's side listens to together.
     OnStartObserving("decline") { Calls.listen { event, callId -> sendEvent(event, mapOf("callId" to callId)) } }
     OnStopObserving("decline") { Calls.listen(null) }
+    OnStartObserving("callsChanged") { Calls.onChange = { sendEvent("callsChanged") } }
+    OnStopObserving("callsChanged") { Calls.onChange = null }
     OnStartObserving("networkTransportChanged") {
       network = NetworkWatch(context) { sendEvent("networkTransportChanged", mapOf("transport" to it)) }
     }
     OnStopObserving("networkTransportChanged") { forgetNetwork() }
+    OnStartObserving("headphonesGone") { headphones = HeadphoneWatch(context) { sendEvent("headphonesGone") } }
+    OnStopObserving("headphonesGone") { forgetHeadphones() }
     OnDestroy {
       Calls.listen(null)
+      Calls.onChange = null
       OngoingCallService.onTick = null
       AppScreen.onPip = null
       forgetNetwork()
+      forgetHeadphones()
     }
   }
 
@@ -148,5 +167,10 @@ class CallsModule : Module() {
   private fun forgetNetwork() {
     network?.stop()
     network = null
+  }
+
+  private fun forgetHeadphones() {
+    headphones?.stop()
+    headphones = null
   }
 }

@@ -4,8 +4,8 @@ import { StyleSheet, View } from "react-native";
 import { DOUBLE_PRESS_MS } from "@/shell/double-press";
 
 /**
- * A call comes and goes under the finger: a press may still be meant for what lay there before, and the second half
- * of a double one always is. So for a moment after each change no press gets through.
+ * For what comes and goes under the finger, as a call does: a press may still be meant for what lay there before, and
+ * the second half of a double one always is. So for a moment after each change no press gets through.
  */
 export function PressGuard({ onTop }: { onTop: string | false }) {
   const [settled, setSettled] = useState(onTop);

@@ -1,0 +1,62 @@
+import { createIdentityChanges } from "./identities-changes";
+
+import { ApiError } from "@/shell/api/api-client";
+
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
+function setUp() {
+  const answers = new Map<string, { resolve: () => void; reject: (error: unknown) => void }>();
+  const unlink = jest.fn(
+    (provider: string) =>
+      new Promise<void>((resolve, reject) => {
+        answers.set(provider, { resolve, reject });
+      }),
+  );
+  const reload = jest.fn(async () => undefined);
+  const notice = { kind: "success", text: "Google привязан к аккаунту." } as const;
+  const changes = createIdentityChanges({
+    identities: { unlink, linkTelegram: async () => undefined },
+    reload,
+    notice,
+  });
+  const state = () => ({ ...changes.get(), pending: [...changes.get().pending] });
+  return { answers, unlink, reload, notice, changes, state };
+}
+
+test("two ways to sign in change at once, each busy until its own end", async () => {
+  const { answers, unlink, reload, notice, changes, state } = setUp();
+  changes.unlink("google");
+  changes.unlink("google");
+  changes.unlink("yandex");
+  expect(unlink).toHaveBeenCalledTimes(2);
+
+  answers.get("yandex")?.reject(new ApiError(409, "Это последний способ входа", null));
+  await jest.advanceTimersByTimeAsync(1000);
+  const failure = { provider: "yandex", linked: false, message: "Это последний способ входа" };
+  expect(state()).toEqual({ pending: ["google"], failure, notice });
+  // The answer alone may have been lost.
+  expect(reload).toHaveBeenCalledTimes(1);
+
+  answers.get("google")?.resolve();
+  await jest.advanceTimersByTimeAsync(0);
+  expect(state()).toEqual({ pending: [], failure, notice: null });
+  expect(reload).toHaveBeenCalledTimes(2);
+});
+
+test("nothing moves under the second half of a double press, however quick the server is", async () => {
+  const { answers, reload, changes, state } = setUp();
+  changes.unlink("google");
+  answers.get("google")?.resolve();
+  await jest.advanceTimersByTimeAsync(300);
+  expect([state().pending, reload.mock.calls.length]).toEqual([["google"], 0]);
+  await jest.advanceTimersByTimeAsync(200);
+  expect([state().pending, reload.mock.calls.length]).toEqual([[], 1]);
+});
+
+test("a linked Telegram is announced", async () => {
+  const { changes, state } = setUp();
+  changes.linkTelegram("launch");
+  await jest.advanceTimersByTimeAsync(1000);
+  expect(state().notice).toEqual({ kind: "success", text: "Telegram привязан к аккаунту." });
+});

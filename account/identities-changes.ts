@@ -1,0 +1,65 @@
+import { describeIdentitiesError, type AccountProvider, type IdentitiesApi } from "./identities-api";
+import { linkSuccessMessage, type LinkNotice } from "./identities-link";
+
+import { DOUBLE_PRESS_MS } from "@/shell/double-press";
+import { createStore, type ReadableStore } from "@/shell/store";
+
+export type IdentityChangesState = {
+  /** Those that are being linked or removed, until the new list is there. */
+  pending: ReadonlySet<AccountProvider>;
+  /** `linked`: as the member wanted it. */
+  failure: { provider: AccountProvider; linked: boolean; message: string } | null;
+  notice: LinkNotice | null;
+};
+
+type Deps = {
+  identities: Pick<IdentitiesApi, "unlink" | "linkTelegram">;
+  reload: () => Promise<void>;
+  /** What the way back from the linking page has to say. */
+  notice: LinkNotice | null;
+};
+
+export type IdentityChanges = ReadableStore<IdentityChangesState> & {
+  unlink: (provider: AccountProvider) => void;
+  linkTelegram: (initData: string) => void;
+  /** `visit` ends when the member comes back without an outcome. */
+  linkOnPage: (provider: AccountProvider, visit: () => Promise<unknown>) => void;
+};
+
+/** Adds and removes ways to sign in. Each is busy by itself, so two of them may change at once. */
+export function createIdentityChanges({ identities, reload, notice }: Deps): IdentityChanges {
+  const state = createStore<IdentityChangesState>({ pending: new Set(), failure: null, notice });
+  const change = (part: Partial<IdentityChangesState>) => state.set({ ...state.get(), ...part });
+
+  async function run(
+    provider: AccountProvider,
+    linked: boolean,
+    request: () => Promise<unknown>,
+    done: Partial<IdentityChangesState>,
+  ) {
+    const { pending } = state.get();
+    if (pending.has(provider)) return;
+    change({ pending: new Set([...pending, provider]), failure: null });
+    // What comes of it moves the rows, and the opposite action takes the button's place: neither may happen under
+    // the second half of a double press.
+    const settled = new Promise((resolve) => setTimeout(resolve, DOUBLE_PRESS_MS));
+    const [message] = await Promise.all([request().then(() => null, describeIdentitiesError), settled]);
+    change(message === null ? done : { failure: { provider, linked, message } });
+    // After a failure too: the answer alone may have been lost, or another window was first.
+    await reload();
+    const left = new Set(state.get().pending);
+    left.delete(provider);
+    change({ pending: left });
+  }
+
+  return {
+    get: state.get,
+    subscribe: state.subscribe,
+    unlink: (provider) => void run(provider, false, () => identities.unlink(provider), { notice: null }),
+    linkTelegram: (initData) =>
+      void run("telegram", true, () => identities.linkTelegram(initData), {
+        notice: { kind: "success", text: linkSuccessMessage("telegram") },
+      }),
+    linkOnPage: (provider, visit) => void run(provider, true, visit, {}),
+  };
+}

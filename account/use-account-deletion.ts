@@ -1,0 +1,51 @@
+import { useState } from "react";
+
+import { isDeletionScheduled } from "./deletion";
+import { createAccountDeletionApi, type AccountDeletionStatus } from "./deletion-api";
+import { describeIdentitiesError } from "./identities-api";
+
+import { createLoadedRecord } from "@/shell/loaded-record";
+import { useSession } from "@/shell/session/session-context";
+import { useLoadedRecord } from "@/shell/use-loaded-record";
+import { useSingleAction } from "@/shell/use-single-action";
+
+/** Asking for the account's deletion, and taking that back. */
+export function useAccountDeletion() {
+  const { api } = useSession();
+  const [{ deletion, record }] = useState(() => {
+    const client = createAccountDeletionApi(api);
+    return { deletion: client, record: createLoadedRecord(client.status, describeIdentitiesError) };
+  });
+  const { data: status, error: loadError } = useLoadedRecord(record);
+  const [confirming, setConfirming] = useState(false);
+  /** `scheduled`: as the member wanted it. */
+  const [failure, setFailure] = useState<{ scheduled: boolean; message: string } | null>(null);
+  const isDone = status !== null && failure?.scheduled === isDeletionScheduled(status);
+  const { busy, run } = useSingleAction();
+
+  const change = (scheduled: boolean, send: () => Promise<AccountDeletionStatus>) =>
+    run(async () => {
+      setFailure(null);
+      const message = await send().then((answer) => {
+        record.take(answer);
+        return null;
+      }, describeIdentitiesError);
+      // After a failure too: the error stands in the section, which the question would hide.
+      setConfirming(false);
+      if (message === null) return;
+      setFailure({ scheduled, message });
+      // The answer alone may have been lost: an account that will be deleted must not look as if it stayed.
+      await record.load();
+    });
+  return {
+    status,
+    loadError,
+    actionError: isDone ? null : (failure?.message ?? null),
+    busy,
+    confirming,
+    ask: () => setConfirming(true),
+    stopAsking: () => setConfirming(false),
+    request: () => change(true, deletion.request),
+    cancel: () => change(false, deletion.cancel),
+  };
+}

@@ -1,0 +1,57 @@
+import { useState } from "react";
+
+import {
+  buildProfileUpdate,
+  findProfileError,
+  hasProfileChanges,
+  profileFormValues,
+  type ProfileFieldError,
+  type ProfileForm,
+} from "./profile-rules";
+import type { Profile } from "./use-profile";
+
+import { confirmTap } from "@/shell/ui/haptics";
+import { useSingleAction } from "@/shell/use-single-action";
+
+type Outcome = { notice: string } | { error: string; field?: ProfileFieldError["field"] };
+
+/** The fields of the profile editor. What was typed stays until it is saved, whatever else changes in the record. */
+export function useProfileForm({ api, record, takeFields, describeFailure }: Profile) {
+  const [typed, setTyped] = useState<Partial<ProfileForm>>({});
+  const [outcome, setOutcome] = useState<Outcome | null>(null);
+  const { busy: saving, run } = useSingleAction();
+  const form: ProfileForm = { ...profileFormValues(record), ...typed };
+
+  const send = async () => {
+    setOutcome(null);
+    try {
+      takeFields(await api.update(buildProfileUpdate(form, record)));
+      // The fields take no more letters while it runs, but one may have come with the press.
+      setTyped((current) => (current === typed ? {} : current));
+      setOutcome({ notice: "Профиль сохранён." });
+      confirmTap();
+    } catch (error) {
+      setOutcome({ error: describeFailure(error) });
+    }
+  };
+  return {
+    form,
+    saving,
+    notice: outcome && "notice" in outcome ? outcome.notice : null,
+    error: outcome && "error" in outcome ? outcome.error : null,
+    invalidField: outcome && "error" in outcome ? (outcome.field ?? null) : null,
+    change(part: Partial<ProfileForm>) {
+      setTyped((current) => ({ ...current, ...part }));
+      // "Saved" would no longer be true of what stands there.
+      setOutcome((current) => (current && "notice" in current ? null : current));
+    },
+    /** Gives the field to be mended first, if there is one. */
+    save(): ProfileFieldError["field"] | null {
+      const mistake = findProfileError(form);
+      if (mistake) setOutcome({ error: mistake.message, field: mistake.field });
+      else if (hasProfileChanges(form, record)) run(send);
+      else setOutcome({ notice: "Изменений нет — сохранять нечего." });
+      return mistake?.field ?? null;
+    },
+  };
+}

@@ -1,0 +1,1 @@
+export { PortalRouteFallback as default } from "@/components/portal/platform-fallbacks";

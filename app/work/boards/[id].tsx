@@ -1,0 +1,1 @@
+export { WorkPlatformFallback as default } from "@/components/portal/platform-fallbacks";

@@ -1,0 +1,1 @@
+export { WorkBoardPage as default } from "@/components/work-pages/work-board-page";

@@ -1,0 +1,1 @@
+export { WorkHome as default } from "@/components/work-pages/work-home";

@@ -1,0 +1,1 @@
+export { WorkSpacePage as default } from "@/components/work-pages/work-space-page";

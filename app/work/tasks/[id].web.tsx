@@ -1,0 +1,1 @@
+export { WorkTaskPage as default } from "@/components/work-pages/work-task-page";

@@ -1,0 +1,70 @@
+import { StyleSheet, Text, View } from "react-native";
+
+import type { DiscoverItem } from "@/chat/records";
+import { discoverActionLabel, discoverSubtitle } from "@/people/community-discovery";
+import { Button } from "@/shell/ui/button";
+import { ChatAvatar } from "@/shell/ui/chat-avatar";
+import { InlineError } from "@/shell/ui/inline-error";
+import { fonts } from "@/shell/ui/theme";
+import { useTheme } from "@/shell/ui/use-theme";
+
+type Props = {
+  item: DiscoverItem;
+  /** The member is entering this conversation. */
+  busy: boolean;
+  /** The member is entering another one. */
+  disabled: boolean;
+  error: string | null;
+  onOpen: (conversationId: string) => void;
+  onJoin: (item: DiscoverItem) => void;
+};
+
+export function DiscoverItemRow({ item, busy, disabled, error, onOpen, onJoin }: Props) {
+  const { colors } = useTheme();
+  const { conversation, joined } = item;
+  const { id, kind, title, avatarUrl } = conversation;
+  const action = discoverActionLabel(kind);
+  return (
+    <View style={styles.frame}>
+      <View style={styles.row}>
+        <ChatAvatar id={id} name={title} uri={avatarUrl} size={48} />
+        <View style={styles.lines}>
+          <Text numberOfLines={1} style={[styles.title, { color: colors.text0 }]}>
+            {title}
+          </Text>
+          <Text numberOfLines={1} style={[styles.subtitle, { color: colors.text1 }]}>
+            {discoverSubtitle(conversation)}
+          </Text>
+        </View>
+        {joined ? (
+          <Button
+            label="Открыть"
+            spokenLabel={`Открыть ${title}`}
+            onPress={() => onOpen(id)}
+            style={styles.button}
+          />
+        ) : (
+          <Button
+            label={action}
+            spokenLabel={busy ? `Вхожу в ${title}` : `${action}: ${title}`}
+            palette={{ text: colors.onMint, border: colors.mint, fill: colors.mint }}
+            busy={busy}
+            disabled={busy || disabled}
+            onPress={() => onJoin(item)}
+            style={styles.button}
+          />
+        )}
+      </View>
+      {error === null ? null : <InlineError message={error} />}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  frame: { gap: 8 },
+  row: { flexDirection: "row", alignItems: "center", gap: 12, minHeight: 68 },
+  lines: { flex: 1, gap: 2 },
+  title: { textAlign: "left", fontFamily: fonts.bodyBold, fontSize: 16, lineHeight: 22 },
+  subtitle: { fontFamily: fonts.body, fontSize: 14, lineHeight: 20 },
+  button: { minWidth: 96 },
+});

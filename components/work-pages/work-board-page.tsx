@@ -1,0 +1,52 @@
+import { router, useLocalSearchParams } from "expo-router";
+import { StyleSheet, Text, View } from "react-native";
+
+import { WorkLink } from "./work-link";
+import { WorkScreen } from "./work-screen";
+
+import { useWorkResource } from "@/services/use-work-resource";
+import type { WorkColumn } from "@/services/work-api";
+import { fonts } from "@/shell/ui/theme";
+import { useTheme } from "@/shell/ui/use-theme";
+import { useSettledPress } from "@/shell/use-settled-press";
+
+export function WorkBoardPage() {
+  const { id } = useLocalSearchParams<{ id: string }>();
+  return <Board key={id} id={id} />;
+}
+
+function Board({ id }: { id: string }) {
+  const { data: board, error, reload } = useWorkResource((work, signal) => work.board(id, signal));
+  return (
+    <WorkScreen title={board?.name ?? "Доска"} error={error} loading={board === null} reload={reload}>
+      {board?.columns.map((column) => (
+        <Column key={column.id} column={column} />
+      ))}
+    </WorkScreen>
+  );
+}
+
+function Column({ column: { name, tasks } }: { column: WorkColumn }) {
+  const { colors } = useTheme();
+  const press = useSettledPress();
+  return (
+    <View style={styles.column}>
+      <Text role="heading" aria-level={2} style={[styles.name, { color: colors.text0 }]}>
+        {`${name} · ${tasks.length}`}
+      </Text>
+      {tasks.map(({ id, key, title }) => (
+        <WorkLink
+          key={id}
+          title={title}
+          detail={key}
+          onPress={() => press(() => router.push({ pathname: "/work/tasks/[id]", params: { id } }))}
+        />
+      ))}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  column: { gap: 8, marginTop: 8 },
+  name: { fontFamily: fonts.bodyBold, fontSize: 18, lineHeight: 24 },
+});

@@ -1,0 +1,52 @@
+import { router, Stack, useLocalSearchParams } from "expo-router";
+import { ActivityIndicator, StyleSheet, View } from "react-native";
+
+import { WorkLevelView } from "./work-level-view";
+
+import { backToServices } from "@/services/back-to-services";
+import { useWorkResource } from "@/services/use-work-resource";
+import { loadWorkLevel, workLevelTitle, workPlace, type WorkPlace } from "@/services/work-level";
+import { LoadError } from "@/shell/ui/load-error";
+import { RetryButton } from "@/shell/ui/retry-button";
+import { Screen } from "@/shell/ui/screen";
+import { useTheme } from "@/shell/ui/use-theme";
+import { useSettledPress } from "@/shell/use-settled-press";
+
+/** The work service as phones show it: one level on each screen, read only. */
+export function WorkScreen() {
+  const place = workPlace(useLocalSearchParams());
+  return <Level key={JSON.stringify(place)} place={place} />;
+}
+
+function Level({ place }: { place: WorkPlace }) {
+  const { colors } = useTheme();
+  const press = useSettledPress();
+  const {
+    data: level,
+    error,
+    reload,
+  } = useWorkResource((work, signal) => loadWorkLevel(work, place, signal), "Не получилось открыть Работу");
+  return (
+    <Screen title={workLevelTitle(level)}>
+      <Stack.Screen options={{ title: "Работа" }} />
+      <View style={styles.back}>
+        <RetryButton label="Назад" onPress={() => press(backToServices)} />
+      </View>
+      {error !== null ? (
+        <LoadError message={error} retrying={false} onRetry={reload} />
+      ) : level === null ? (
+        <ActivityIndicator accessibilityLabel="Загрузка" color={colors.magenta} style={styles.spinner} />
+      ) : (
+        <WorkLevelView
+          level={level}
+          onOpen={(kind, id) => press(() => router.push({ pathname: "/work", params: { [kind]: id } }))}
+        />
+      )}
+    </Screen>
+  );
+}
+
+const styles = StyleSheet.create({
+  back: { alignItems: "flex-start" },
+  spinner: { marginTop: 24 },
+});

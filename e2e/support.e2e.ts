@@ -1,0 +1,143 @@
+import assert from "node:assert/strict";
+
+import type { Page } from "playwright-core";
+
+import { browserTest } from "./browser-test";
+import { button } from "./chat-page";
+import { openRegistered, pushToAnna } from "./registered-device";
+
+const textField = (page: Page) => page.getByRole("textbox", { name: "Текст обращения" });
+const replyField = (page: Page) => page.getByRole("textbox", { name: "Ответ в обращение" });
+
+browserTest("a member whose chat won't open writes to support, is answered and replies", async (app) => {
+  app.expectErrors(/503/);
+  await app.demo("/demo/rules", { path: "/chat/conversations/anna-ivan", status: 503 });
+  const anna = await openRegistered(app, "/chat/anna-ivan");
+  await button(anna, "Написать в поддержку").click();
+  await textField(anna).fill("Открываю, а там ошибка");
+  await button(anna, "Отправить").click();
+  await anna.getByText("Поддержка ещё не ответила").waitFor();
+  const { body } = await app.request("POST", "/support/tickets");
+  assert.deepEqual(body, {
+    subject: "Не открывается переписка",
+    category: "technical",
+    message:
+      "Открываю, а там ошибка\n\n— Сведения из приложения —\n" +
+      "Приложение: Talinkora 1.0.0 (с сайта)\nУстройство: веб-версия\nЭкран: Переписка",
+  });
+
+  // Support answers while the member is still writing.
+  await replyField(anna).fill("И ещё: на планшете");
+  await anna.getByRole("button", { name: "Поддержка ответила" }).click();
+  await anna.getByRole("group", { name: /^Светлана, / }).waitFor();
+  assert.equal(await replyField(anna).inputValue(), "И ещё: на планшете");
+  await button(anna, "Отправить").click();
+  await anna.getByRole("group", { name: /^Вы, .*: И ещё: на планшете$/ }).waitFor();
+  assert.equal(await replyField(anna).inputValue(), "");
+
+  // The form has given way to the ticket: one step back stands the chat.
+  await anna.goBack();
+  await button(anna, "Написать в поддержку").waitFor();
+  const inbox = await app.reopen(anna, "/notifications");
+  // The second answer may be there as well.
+  const news = inbox.getByRole("button", { name: /Поддержка ответила. Обращение № 108/ });
+  await news.first().click();
+  await inbox.getByRole("heading", { name: "Обращение №108" }).waitFor();
+});
+
+browserTest("a ticket whose answer was lost is sent once", async (app) => {
+  const anna = await app.openMember("anna", { path: "/support/new" });
+  app.expectErrors(/Failed to load resource/);
+  await anna.route(`${app.origin}/support/tickets`, async (route) => {
+    await route.fetch();
+    await route.abort();
+  });
+  await button(anna, "Отправить").click();
+  await anna.getByText("Напишите тему — пару слов о вопросе.").waitFor();
+  await anna.getByRole("textbox", { name: "Тема обращения" }).fill("Пропал звук");
+  await textField(anna).fill("В аудиокнигах");
+  await button(anna, "Отправить").click();
+  await anna.getByText(/текст сохранён, отправьте снова/).waitFor();
+  await button(anna, "Отправить").click();
+  await anna.getByRole("heading", { name: "Обращение №108" }).waitFor();
+  const tickets = JSON.stringify(await app.as("anna", "GET", "/support/my/tickets"));
+  assert.equal(tickets.match(/Пропал звук/g)?.length, 1);
+});
+
+browserTest("a ticket that fails after its form has closed is told of, and keeps its words", async (app) => {
+  app.expectErrors(/Failed to load resource/);
+  const anna = await app.openMember("anna", { path: "/support" });
+  await button(anna, "Написать в поддержку").click();
+  await anna.getByRole("textbox", { name: "Тема обращения" }).fill("Пропал звук");
+  await textField(anna).fill("В аудиокнигах");
+  await anna.route(`${app.origin}/support/tickets`, async (route) => {
+    await route.fetch();
+    await anna.waitForTimeout(1500);
+    await route.abort();
+  });
+  await button(anna, "Отправить").click();
+  await app.request("POST", "/support/tickets");
+  await anna.goBack();
+  await anna.getByText("Обращение не отправлено").waitFor();
+  await button(anna, "OK").click();
+  await button(anna, "Написать в поддержку").click();
+  assert.equal(await textField(anna).inputValue(), "В аудиокнигах");
+  // It had arrived after all.
+  await button(anna, "Отправить").click();
+  await anna.getByRole("heading", { name: "Обращение №108" }).waitFor();
+  const tickets = JSON.stringify(await app.as("anna", "GET", "/support/my/tickets"));
+  assert.equal(tickets.match(/Пропал звук/g)?.length, 1);
+});
+
+browserTest("a ticket that can't be found afterwards leads back to the one list", async (app) => {
+  app.expectErrors(/503/);
+  const anna = await app.openMember("anna", { path: "/support" });
+  await button(anna, "Написать в поддержку").click();
+  await anna.getByRole("textbox", { name: "Тема обращения" }).fill("Пропал звук");
+  await textField(anna).fill("В аудиокнигах");
+  await anna.route(`${app.origin}/support/tickets`, async (route) => {
+    await app.demo("/demo/rules", { path: "/support/my/tickets", status: 503, times: 1 });
+    await route.continue();
+  });
+  await button(anna, "Отправить").click();
+  await anna.getByRole("button", { name: /^Обращение 108:/ }).waitFor();
+  await anna.getByRole("link", { name: /^Главная/ }).click();
+  await anna.getByRole("heading", { name: "Чаты" }).waitFor();
+});
+
+browserTest("an answer that comes late leaves the screen on top alone", async (app) => {
+  await app.demo("/demo/rules", { method: "POST", path: "/support/tickets", delayMs: 1500 });
+  const anna = await openRegistered(app, "/support/new?from=notifications");
+  await textField(anna).fill("Список пуст");
+  await pushToAnna(app, "Новый человек", "/people/maria");
+  await button(anna, "Отправить").click();
+  await anna.getByRole("button", { name: "Новый человек" }).click();
+  await anna.getByRole("heading", { name: "Мария Орлова" }).first().waitFor();
+  await app.request("POST", "/support/tickets");
+  await anna.waitForTimeout(2500);
+  assert.equal(new URL(anna.url()).pathname, "/people/maria");
+  await anna.goBack();
+  await anna.getByRole("heading", { name: "Обращение №108" }).waitFor();
+});
+
+browserTest("the tickets fail, come, and lead to their threads", async (app) => {
+  app.expectErrors(/503/, /404/);
+  await app.demo("/demo/rules", { path: "/support/my/tickets", status: 503, times: 1 });
+  const anna = await app.openMember("anna", { path: "/support" });
+  await button(anna, "Повторить").click();
+  await anna.getByRole("heading", { name: "Мои обращения · в работе: 3" }).waitFor();
+  await anna.getByRole("button", { name: /^Обращение 98: .* В работе/ }).click();
+  // The last answer of a long thread is in sight.
+  await anna.getByRole("heading", { name: "Обращение №98" }).waitFor();
+  await replyField(anna).waitFor();
+  await anna.waitForTimeout(300);
+  const field = await replyField(anna).boundingBox();
+  assert.ok(field && field.y < 892, `The reply field stands at ${field?.y}`);
+  await anna.goBack();
+  await anna.getByRole("button", { name: /^Обращение 12:/ }).click();
+  await anna.getByText("Обращение закрыто. Если вопрос вернулся — напишите новое.").waitFor();
+
+  const lost = await app.reopen(anna, "/support/someone-elses");
+  await lost.getByText("Обращение не найдено — возможно, оно создано под другим аккаунтом.").waitFor();
+  assert.equal(await button(lost, "Повторить").count(), 0);
+});

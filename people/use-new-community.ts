@@ -1,0 +1,69 @@
+import { useState } from "react";
+
+import { createCommunitiesApi, type GeoPlace } from "./communities-api";
+import {
+  buildCreateCommunityRequest,
+  emptyCommunityDraft,
+  locationLabel,
+  validateCommunityDraft,
+  type CommunityDraft,
+} from "./community-draft";
+import { createCommunitySender } from "./community-sender";
+import { useCommunityPlaceSearch } from "./use-community-place-search";
+
+import { screenErrorText } from "@/shell/api/error-text";
+import { useSession } from "@/shell/session/session-context";
+import { confirmTap } from "@/shell/ui/haptics";
+import { useSingleAction } from "@/shell/use-single-action";
+
+/** The form that proposes a new community to the portal. */
+export function useNewCommunity() {
+  const { api } = useSession();
+  const [sendCommunity] = useState(() => createCommunitySender(createCommunitiesApi(api)));
+  const [form, setForm] = useState(emptyCommunityDraft);
+  const [cityText, setCityText] = useState("");
+  const [message, setMessage] = useState<string | null>(null);
+  const [sentName, setSentName] = useState<string | null>(null);
+  const { busy: sending, run } = useSingleAction();
+  const { searching, suggestions } = useCommunityPlaceSearch(cityText, form.location);
+
+  const change = (part: Partial<CommunityDraft>) => setForm((current) => ({ ...current, ...part }));
+
+  const send = async () => {
+    confirmTap();
+    setMessage(null);
+    await sendCommunity(buildCreateCommunityRequest(form)).then(
+      ({ name }) => setSentName(name),
+      (failure: unknown) =>
+        setMessage(screenErrorText("app/communities/new", failure, "Не удалось сохранить")),
+    );
+  };
+
+  return {
+    form,
+    change,
+    cityText,
+    changeCity(text: string) {
+      setCityText(text);
+      change({ location: null });
+    },
+    searching,
+    suggestions,
+    pickPlace({ city, country, lat, lon, displayName }: GeoPlace) {
+      const location = { city, country, lat, lon, displayName };
+      change({ location });
+      setCityText(locationLabel(location) ?? "");
+    },
+    message,
+    sending,
+    submit() {
+      const mistake = validateCommunityDraft(form);
+      if (mistake === null) run(send);
+      else setMessage(mistake);
+    },
+    /** The community's name once the portal has it. */
+    sentName,
+  };
+}
+
+export type NewCommunity = ReturnType<typeof useNewCommunity>;

@@ -1,0 +1,4 @@
+/** A browser tells no page of it. */
+export function useScreenReader(): boolean {
+  return false;
+}

@@ -1,0 +1,75 @@
+import { useRouter } from "expo-router";
+import { useEffect, useState } from "react";
+
+import { deviceReportLines, deviceReportText, readDeviceFacts } from "./device-report";
+import { createSupportApi, type CreateSupportTicketRequest } from "./support-api";
+import { checkSupportDraft, initialSupportDraft, type SupportDraft } from "./support-draft";
+import { describeSupportError } from "./support-error";
+import type { SupportOrigin } from "./support-origins";
+import { keepTicket, unsentTicket } from "./unsent-ticket";
+
+import { useSession } from "@/shell/session/session-context";
+import { confirmTap } from "@/shell/ui/haptics";
+import { useExit } from "@/shell/use-exit";
+import { useLateFailure } from "@/shell/use-late-failure";
+import { useSingleAction } from "@/shell/use-single-action";
+
+export type DraftField = "subject" | "message";
+/** Without a field it is the sending that failed. */
+export type DraftError = { field: DraftField | null; text: string };
+
+/** The form of a new ticket. It gives way to the ticket once that is made. */
+export function useNewTicket(origin: SupportOrigin | null) {
+  const router = useRouter();
+  const { api, signInMark } = useSession();
+  const [unsent] = useState(() => unsentTicket(signInMark()));
+  const [support] = useState(() => unsent?.support ?? createSupportApi(api));
+  const [report] = useState(() => deviceReportText(deviceReportLines(readDeviceFacts(), origin)));
+  const [draft, setDraft] = useState(() => unsent?.draft ?? initialSupportDraft(origin));
+  const [error, setError] = useState<DraftError | null>(null);
+  const { busy, run } = useSingleAction();
+  const { leaving, leave } = useExit();
+  const tellLate = useLateFailure("Обращение не отправлено");
+  useEffect(() => keepTicket(null), []);
+
+  const send = async (request: CreateSupportTicketRequest) => {
+    confirmTap();
+    setError(null);
+    try {
+      const { id } = await support.create(request);
+      leave(() => {
+        if (id !== null) router.replace({ pathname: "/support/[id]", params: { id } });
+        // Without an origin the form was opened from the list.
+        else if (origin === null) router.dismissTo("/support");
+        else router.replace("/support");
+      });
+    } catch (failure) {
+      const text = describeSupportError(failure, "create").message;
+      setError({ field: null, text });
+      if (tellLate(failure, text)) keepTicket({ draft, support, signIn: signInMark() });
+    }
+  };
+
+  return {
+    draft,
+    report,
+    error,
+    sending: busy || leaving,
+    change(part: Partial<SupportDraft>) {
+      setDraft((current) => ({ ...current, ...part }));
+      setError(null);
+    },
+    /** The field that has to be mended first, if any. */
+    submit(): DraftField | null {
+      const check = checkSupportDraft(draft, report);
+      if (check.ok) {
+        run(() => send(check.request));
+        return null;
+      }
+      setError({ field: check.field, text: check.error });
+      return check.field;
+    },
+  };
+}
+
+export type NewTicket = ReturnType<typeof useNewTicket>;

@@ -1,0 +1,44 @@
+import { createStore, type ReadableStore } from "./store";
+
+export type LoadedState<Data> = {
+  /** None until a first load succeeds; kept while later ones run or fail. */
+  data: Data | null;
+  error: string | null;
+  loading: boolean;
+};
+
+export type LoadedRecord<Data> = ReadableStore<LoadedState<Data>> & {
+  /** Ends with the answer, whatever it is. */
+  load: () => Promise<void>;
+  /** Shows what an action has answered. A load still on its way is older. */
+  take: (data: Data) => void;
+};
+
+/** What a screen shows of the portal's. Only the newest load counts. */
+export function createLoadedRecord<Data>(
+  fetch: () => Promise<Data>,
+  describeError: (error: unknown) => string,
+): LoadedRecord<Data> {
+  const state = createStore<LoadedState<Data>>({ data: null, error: null, loading: false });
+  let newest = 0;
+
+  const take = (data: Data) => {
+    newest += 1;
+    state.set({ data, error: null, loading: false });
+  };
+  return {
+    get: state.get,
+    subscribe: state.subscribe,
+    take,
+    async load() {
+      const current = ++newest;
+      state.set({ ...state.get(), loading: true });
+      try {
+        const data = await fetch();
+        if (current === newest) take(data);
+      } catch (error) {
+        if (current === newest) state.set({ ...state.get(), error: describeError(error), loading: false });
+      }
+    },
+  };
+}

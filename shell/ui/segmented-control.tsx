@@ -1,0 +1,61 @@
+import { StyleSheet, Text, View } from "react-native";
+
+import { fonts, hitTarget, radius } from "./theme";
+import { Touchable } from "./touchable";
+import { useTheme } from "./use-theme";
+
+type Props<Key extends string> = {
+  label: string;
+  segments: readonly { key: Key; label: string }[];
+  selected: NoInfer<Key>;
+  onSelect: (key: Key) => void;
+};
+
+/** Tabs within a screen, each as wide as the next. */
+export function SegmentedControl<Key extends string>({ label, segments, selected, onSelect }: Props<Key>) {
+  const { colors } = useTheme();
+  return (
+    <View role="tablist" aria-label={label} style={[styles.frame, { backgroundColor: colors.bg2 }]}>
+      {segments.map((segment) => {
+        const current = segment.key === selected;
+        return (
+          <Touchable
+            key={segment.key}
+            role="tab"
+            aria-selected={current}
+            onPress={() => onSelect(segment.key)}
+            style={[styles.segment, current && { borderColor: colors.magenta, backgroundColor: colors.bg0 }]}
+          >
+            <Text
+              numberOfLines={1}
+              style={[
+                styles.label,
+                current ? [styles.selected, { color: colors.text0 }] : { color: colors.text1 },
+              ]}
+            >
+              {segment.label}
+            </Text>
+          </Touchable>
+        );
+      })}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  frame: { flexDirection: "row", gap: 4, padding: 4, borderRadius: radius.md },
+  segment: {
+    flexGrow: 1,
+    flexBasis: 0,
+    minHeight: hitTarget,
+    alignItems: "center",
+    justifyContent: "center",
+    paddingHorizontal: 8,
+    borderWidth: 1,
+    borderColor: "transparent",
+    borderRadius: radius.sm,
+    overflow: "hidden",
+  },
+  label: { fontFamily: fonts.bodyMedium, fontSize: 14, lineHeight: 20 },
+  selected: { fontFamily: fonts.bodyBold },
+});
