@@ -2,6 +2,7 @@ import { describeIdentitiesError, type AccountProvider, type IdentitiesApi } fro
 import { linkSuccessMessage, type LinkNotice } from "./identities-link";
 
 import { DOUBLE_PRESS_MS } from "@/shell/double-press";
+import { trackChange } from "@/shell/loaded-record";
 import { createStore, type ReadableStore } from "@/shell/store";
 
 export type IdentityChangesState = {
@@ -43,7 +44,10 @@ export function createIdentityChanges({ identities, reload, notice }: Deps): Ide
     // What comes of it moves the rows, and the opposite action takes the button's place: neither may happen under
     // the second half of a double press.
     const settled = new Promise((resolve) => setTimeout(resolve, DOUBLE_PRESS_MS));
-    const [message] = await Promise.all([request().then(() => null, describeIdentitiesError), settled]);
+    const [message] = await Promise.all([
+      trackChange(request()).then(() => null, describeIdentitiesError),
+      settled,
+    ]);
     change(message === null ? done : { failure: { provider, linked, message } });
     // After a failure too: the answer alone may have been lost, or another window was first.
     await reload();

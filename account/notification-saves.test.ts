@@ -80,6 +80,16 @@ test("a save whose answer was lost on the way is found out", async () => {
   expect(saysFailed()).toBe(false);
 });
 
+test("what a screen that has closed was still saving shows on the next one", async () => {
+  const former = await openSwitches(bothOn);
+  void former.set("chat", false);
+  await Promise.resolve();
+  const { server, shown } = await openSwitches(bothOn);
+  server.stored = { ...bothOn, chat: false };
+  await former.answer(({ succeed }) => succeed(server.stored));
+  expect(shown()).toEqual({ chat: false, calls: true });
+});
+
 test("calls follow the chat until they are set by themselves", () => {
   expect(notificationSwitchValues({ enabled: true, chat: false, calls: null })).toEqual({
     chat: false,

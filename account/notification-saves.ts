@@ -5,7 +5,7 @@ import type {
 } from "./notification-preferences-api";
 import { notificationSwitchValues } from "./notification-switches";
 
-import { createLoadedRecord } from "@/shell/loaded-record";
+import { createLoadedRecord, trackChange } from "@/shell/loaded-record";
 import { createStore, type ReadableStore } from "@/shell/store";
 
 type Saves = {
@@ -63,7 +63,7 @@ export function createNotificationSaves(api: NotificationPreferencesApi): Notifi
       const { waiting, failed } = saves.get();
       if (key in waiting) return last;
       saves.set({ waiting: { ...waiting, [key]: on }, failed });
-      last = last.then(() => save(key, on));
+      last = trackChange(last.then(() => save(key, on)));
       return last;
     },
   };

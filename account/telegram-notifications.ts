@@ -9,7 +9,7 @@ import {
 
 import { loadTelegramWebApp } from "@/platform/telegram";
 import { useReloadWhenOnline } from "@/shell/connectivity/use-connectivity";
-import { createLoadedRecord } from "@/shell/loaded-record";
+import { createLoadedRecord, trackChange } from "@/shell/loaded-record";
 import { useSession } from "@/shell/session/session-context";
 import { useStore } from "@/shell/store";
 import { useSingleAction } from "@/shell/use-single-action";
@@ -44,7 +44,7 @@ export function useTelegramNotifications(): TelegramNotifications {
   const change = (enabled: boolean, action: () => Promise<Outcome>) =>
     run(async () => {
       setFailure(null);
-      const outcome = await action().catch(describeIdentitiesError);
+      const outcome = await trackChange(action()).catch(describeIdentitiesError);
       if (typeof outcome !== "string") return record.take(outcome);
       setFailure({ enabled, message: outcome });
       // The answer alone may have been lost.

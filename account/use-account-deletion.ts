@@ -4,7 +4,7 @@ import { isDeletionScheduled } from "./deletion";
 import { createAccountDeletionApi, type AccountDeletionStatus } from "./deletion-api";
 import { describeIdentitiesError } from "./identities-api";
 
-import { createLoadedRecord } from "@/shell/loaded-record";
+import { createLoadedRecord, trackChange } from "@/shell/loaded-record";
 import { useSession } from "@/shell/session/session-context";
 import { useLoadedRecord } from "@/shell/use-loaded-record";
 import { useSingleAction } from "@/shell/use-single-action";
@@ -26,7 +26,7 @@ export function useAccountDeletion() {
   const change = (scheduled: boolean, send: () => Promise<AccountDeletionStatus>) =>
     run(async () => {
       setFailure(null);
-      const message = await send().then((answer) => {
+      const message = await trackChange(send()).then((answer) => {
         record.take(answer);
         return null;
       }, describeIdentitiesError);

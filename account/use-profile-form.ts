@@ -10,6 +10,7 @@ import {
 } from "./profile-rules";
 import type { Profile } from "./use-profile";
 
+import { trackChange } from "@/shell/loaded-record";
 import { confirmTap } from "@/shell/ui/haptics";
 import { useSingleAction } from "@/shell/use-single-action";
 
@@ -25,7 +26,7 @@ export function useProfileForm({ api, record, takeFields, describeFailure }: Pro
   const send = async () => {
     setOutcome(null);
     try {
-      takeFields(await api.update(buildProfileUpdate(form, record)));
+      takeFields(await trackChange(api.update(buildProfileUpdate(form, record))));
       // The fields take no more letters while it runs, but one may have come with the press.
       setTyped((current) => (current === typed ? {} : current));
       setOutcome({ notice: "Профиль сохранён." });

@@ -42,22 +42,25 @@ export const DAY_MS = 24 * 60 * 60 * 1000;
 
 export class Members {
   private members = new Map<string, StoredMember>();
-  /** Pairs of members who opened their contacts to each other. */
+  /** Pairs of members who write to each other without asking first. */
   private acquaintances = new Set<string>();
+  /** Whom each member has blocked. */
+  private blocked = new Map<string, Set<string>>();
 
   constructor(private readonly files: Files) {}
 
   reset(extra: number): void {
     this.acquaintances = new Set();
-    this.members = new Map(
-      [...seedMembers(), ...Array.from({ length: 34 + extra }, (_, index) => fillMember(index + 1))].map(
-        (member) => [member.id, member],
-      ),
-    );
-    for (const member of this.members.values()) {
-      if (member.avatar) {
-        this.files.seed(member.avatar, "image/png", () => portrait(member.id, member.gender === "female"));
-      }
+    this.blocked = new Map();
+    this.members = new Map();
+    for (const member of seedMembers()) this.add(member);
+    for (let number = 1; number <= 34 + extra; number += 1) this.add(fillMember(number));
+  }
+
+  add(member: StoredMember): void {
+    this.members.set(member.id, member);
+    if (member.avatar) {
+      this.files.seed(member.avatar, "image/png", () => portrait(member.id, member.gender === "female"));
     }
   }
 
@@ -98,6 +101,24 @@ export class Members {
     return this.acquaintances.has(pairOf(one, other));
   }
 
+  block(blockerId: string, userId: string): void {
+    this.blocked.set(blockerId, new Set([userId, ...this.blockedBy(blockerId)]));
+  }
+
+  unblock(blockerId: string, userId: string): void {
+    this.blocked.get(blockerId)?.delete(userId);
+  }
+
+  /** The latest first. */
+  blockedBy(blockerId: string): string[] {
+    return [...(this.blocked.get(blockerId) ?? [])];
+  }
+
+  /** Whichever of the two did it, they don't see each other. */
+  areApart(one: string, other: string): boolean {
+    return Boolean(this.blocked.get(one)?.has(other) || this.blocked.get(other)?.has(one));
+  }
+
   avatarUrl(member: StoredMember): string | null {
     return member.avatar ? this.files.url(member.avatar) : null;
   }
@@ -124,6 +145,14 @@ export class Members {
   }
 }
 
+/** What the administration has made sure of. */
+export function verificationOf({ spiritualStage, avatar, age }: StoredMember) {
+  return {
+    isVerifiedDevotee: spiritualStage === "devotee",
+    isPhotoVerified: avatar !== null && age !== null && age > 40,
+  };
+}
+
 function pairOf(one: string, other: string): string {
   return [one, other].sort().join(" ");
 }
@@ -141,7 +170,7 @@ const MOSCOW = { city: "Москва", country: "Россия", lat: 55.7558, lo
 const PETERSBURG = { city: "Санкт-Петербург", country: "Россия", lat: 59.9386, lon: 30.3141 };
 const KAZAN = { city: "Казань", country: "Россия", lat: 55.7963, lon: 49.1088 };
 
-function member(id: string, fields: Partial<StoredMember> & { name: string }): StoredMember {
+export function member(id: string, fields: Partial<StoredMember> & { name: string }): StoredMember {
   return {
     id,
     email: `${id}@talinkora.test`,
@@ -215,8 +244,20 @@ function seedMembers(): StoredMember[] {
       avatar: null,
       purpose: "Без фото, общин, бесед и контактов",
     }),
-    member("dasha", { name: "Даша Ким", age: 17, spiritualStage: "seeker", purpose: "Ей 17 лет" }),
-    member("pavel", { name: "Павел Зимин", gender: "male", age: null, purpose: "Дата рождения не указана" }),
+    member("dasha", {
+      name: "Даша Ким",
+      age: 17,
+      spiritualStage: "seeker",
+      homeLocation: KAZAN,
+      purpose: "Ей 17 лет",
+    }),
+    member("pavel", {
+      name: "Павел Зимин",
+      gender: "male",
+      age: null,
+      homeLocation: MOSCOW,
+      purpose: "Дата рождения не указана",
+    }),
     member("vera", {
       name: "Вера Мороз",
       pendingDeletionAt: new Date(now - 3 * DAY_MS).toISOString(),

@@ -64,6 +64,18 @@ browserTest("a ticket whose answer was lost is sent once", async (app) => {
   assert.equal(tickets.match(/Пропал звук/g)?.length, 1);
 });
 
+browserTest("a ticket that is made after its form has closed stands in the list", async (app) => {
+  const anna = await app.openMember("anna", { path: "/support" });
+  await button(anna, "Написать в поддержку").click();
+  await anna.getByRole("textbox", { name: "Тема обращения" }).fill("Пропал звук");
+  await textField(anna).fill("В аудиокнигах");
+  await app.demo("/demo/rules", { method: "POST", path: "/support/tickets", delayMs: 1500 });
+  await button(anna, "Отправить").click();
+  await anna.waitForTimeout(500);
+  await anna.goBack();
+  await anna.getByRole("button", { name: /^Обращение 108: Пропал звук/ }).waitFor();
+});
+
 browserTest("a ticket that fails after its form has closed is told of, and keeps its words", async (app) => {
   app.expectErrors(/Failed to load resource/);
   const anna = await app.openMember("anna", { path: "/support" });

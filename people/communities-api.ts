@@ -35,7 +35,7 @@ const searchPageSchema = v.object({
 });
 
 const degrees = (most: number) => v.pipe(v.number(), v.minValue(-most), v.maxValue(most));
-const placeSchema = v.object({
+export const placeSchema = v.object({
   city: id,
   country: maybe(v.string()),
   lat: degrees(90),

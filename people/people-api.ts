@@ -10,7 +10,7 @@ const NAMELESS = "Участник";
 const words = maybe(v.string());
 
 /** The ways to reach a member. A blank one counts as not given. */
-const contactsSchema = v.object({
+export const contactsSchema = v.object({
   messengers: maybe(v.object({ telegram: words, whatsapp: words, mx: words, phone: words })),
   socialLinks: maybe(
     v.object({

@@ -5,16 +5,19 @@ import {
   buildCreateCommunityRequest,
   emptyCommunityDraft,
   locationLabel,
+  shouldSearchGeo,
   validateCommunityDraft,
   type CommunityDraft,
 } from "./community-draft";
 import { createCommunitySender } from "./community-sender";
-import { useCommunityPlaceSearch } from "./use-community-place-search";
+import { usePlaceSearch } from "./use-place-search";
 
 import { screenErrorText } from "@/shell/api/error-text";
 import { useSession } from "@/shell/session/session-context";
 import { confirmTap } from "@/shell/ui/haptics";
 import { useSingleAction } from "@/shell/use-single-action";
+
+const MOST_SUGGESTIONS = 6;
 
 /** The form that proposes a new community to the portal. */
 export function useNewCommunity() {
@@ -25,7 +28,12 @@ export function useNewCommunity() {
   const [message, setMessage] = useState<string | null>(null);
   const [sentName, setSentName] = useState<string | null>(null);
   const { busy: sending, run } = useSingleAction();
-  const { searching, suggestions } = useCommunityPlaceSearch(cityText, form.location);
+  const wantedCity = shouldSearchGeo(cityText, form.location) ? cityText.trim() : "";
+  const { searching, places } = usePlaceSearch({
+    text: wantedCity,
+    ask: (signal) => createCommunitiesApi(api).geoSearch(wantedCity, signal),
+    keepFormer: true,
+  });
 
   const change = (part: Partial<CommunityDraft>) => setForm((current) => ({ ...current, ...part }));
 
@@ -48,7 +56,7 @@ export function useNewCommunity() {
       change({ location: null });
     },
     searching,
-    suggestions,
+    suggestions: places?.slice(0, MOST_SUGGESTIONS) ?? [],
     pickPlace({ city, country, lat, lon, displayName }: GeoPlace) {
       const location = { city, country, lat, lon, displayName };
       change({ location });

@@ -1,10 +1,11 @@
-import { onOneLine, SEARCH_PER_GROUP, textStart } from "./portal-search";
+import { onOneLine, SEARCH_PER_GROUP } from "./portal-search";
 import type { ChatSearchReply, PortalSearchReply, SearchAnswers, SettledSearch } from "./portal-search-api";
 
 import type { CommunitySearchPage } from "@/people/communities-api";
 import { communityRoute } from "@/people/community-memberships";
 import type { PeopleSearchPage } from "@/people/people-api";
 import { isRouteReady } from "@/shell/routes";
+import { textStart } from "@/shell/text/text-start";
 
 /** A screen of the app, or a page of the portal's site. */
 export type SearchTarget =

@@ -1,3 +1,5 @@
+import { textStart } from "@/shell/text/text-start";
+
 export const SEARCH_MIN_QUERY = 2;
 export const SEARCH_MAX_QUERY = 120;
 export const CHAT_SEARCH_MIN_QUERY = 3;
@@ -19,10 +21,4 @@ export function searchesChats(query: string): boolean {
 
 export function onOneLine(text: string): string {
   return text.replace(/\s+/g, " ").trim();
-}
-
-export function textStart(text: string, max: number): string {
-  if (text.length <= max) return text;
-  // Half a surrogate pair at the end would be shown, and searched for, as a broken sign.
-  return text.slice(0, max).replace(/[\uD800-\uDBFF]$/, "");
 }

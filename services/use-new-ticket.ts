@@ -7,6 +7,7 @@ import { checkSupportDraft, initialSupportDraft, type SupportDraft } from "./sup
 import { describeSupportError } from "./support-error";
 import type { SupportOrigin } from "./support-origins";
 import { keepTicket, unsentTicket } from "./unsent-ticket";
+import { ticketsMade } from "./use-support";
 
 import { useSession } from "@/shell/session/session-context";
 import { confirmTap } from "@/shell/ui/haptics";
@@ -37,6 +38,7 @@ export function useNewTicket(origin: SupportOrigin | null) {
     setError(null);
     try {
       const { id } = await support.create(request);
+      ticketsMade.set(ticketsMade.get() + 1);
       leave(() => {
         if (id !== null) router.replace({ pathname: "/support/[id]", params: { id } });
         // Without an origin the form was opened from the list.

@@ -1,5 +1,5 @@
 import { useFocusEffect } from "expo-router";
-import { useState } from "react";
+import { useEffect, useState } from "react";
 
 import { createSupportApi, type SupportThread } from "./support-api";
 import { describeSupportError } from "./support-error";
@@ -8,13 +8,17 @@ import { createReplySender } from "./ticket-reply";
 
 import { useReloadWhenOnline } from "@/shell/connectivity/use-connectivity";
 import { useSession } from "@/shell/session/session-context";
-import { useStore } from "@/shell/store";
+import { createStore, useStore } from "@/shell/store";
 import { useLateFailure } from "@/shell/use-late-failure";
+
+/** Counts them: one may be made after its form has closed, with the list in front again. */
+export const ticketsMade = createStore(0);
 
 /** The member's tickets. */
 export function useSupportTickets() {
   const { api } = useSession();
   const [tickets] = useState(() => createSupportLoad("app/support", createSupportApi(api).listMine));
+  useEffect(() => ticketsMade.subscribe(tickets.load), [tickets]);
   return { ...useKeptFresh(tickets), refresh: tickets.refresh };
 }
 

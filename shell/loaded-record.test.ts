@@ -1,4 +1,4 @@
-import { createLoadedRecord } from "./loaded-record";
+import { createLoadedRecord, trackChange } from "./loaded-record";
 
 function setUp() {
   const answers: { resolve: (value: string) => void; reject: (error: Error) => void }[] = [];
@@ -27,4 +27,20 @@ test("a load that was on its way undoes nothing that an action has answered", as
   answers[0]?.resolve("before");
   await load;
   expect(record.get()).toEqual({ data: "changed", error: null, loading: false });
+});
+
+test("a change that a closed screen has sent shows on the next one, however late it ends", async () => {
+  let end = () => {};
+  void trackChange(new Promise<void>((resolve) => (end = resolve)));
+  const { answers, record } = setUp();
+  const load = record.load();
+  answers[0]?.resolve("before");
+  await load;
+  expect(record.get().data).toBe("before");
+
+  end();
+  await new Promise(setImmediate);
+  answers[1]?.resolve("after");
+  await new Promise(setImmediate);
+  expect(record.get()).toEqual({ data: "after", error: null, loading: false });
 });

@@ -14,31 +14,52 @@ export type LoadedRecord<Data> = ReadableStore<LoadedState<Data>> & {
   take: (data: Data) => void;
 };
 
+const changesUnderWay = new Set<Promise<unknown>>();
+
+/**
+ * For a change of what records show. Its screen may close before it ends, and what the next one loads may still lack
+ * it: a record made meanwhile loads again afterwards.
+ */
+export function trackChange<Answer>(change: Promise<Answer>): Promise<Answer> {
+  const ended = change.then(
+    () => void changesUnderWay.delete(ended),
+    () => void changesUnderWay.delete(ended),
+  );
+  changesUnderWay.add(ended);
+  return change;
+}
+
 /** What a screen shows of the portal's. Only the newest load counts. */
 export function createLoadedRecord<Data>(
   fetch: () => Promise<Data>,
   describeError: (error: unknown) => string,
 ): LoadedRecord<Data> {
   const state = createStore<LoadedState<Data>>({ data: null, error: null, loading: false });
+  const former = new Set(changesUnderWay);
   let newest = 0;
 
   const take = (data: Data) => {
     newest += 1;
     state.set({ data, error: null, loading: false });
   };
+  const start = async () => {
+    const current = ++newest;
+    state.set({ ...state.get(), loading: true });
+    try {
+      const data = await fetch();
+      if (current === newest) take(data);
+    } catch (error) {
+      if (current === newest) state.set({ ...state.get(), error: describeError(error), loading: false });
+    }
+  };
   return {
     get: state.get,
     subscribe: state.subscribe,
     take,
-    async load() {
-      const current = ++newest;
-      state.set({ ...state.get(), loading: true });
-      try {
-        const data = await fetch();
-        if (current === newest) take(data);
-      } catch (error) {
-        if (current === newest) state.set({ ...state.get(), error: describeError(error), loading: false });
-      }
+    load() {
+      for (const ended of former) void ended.then(start);
+      former.clear();
+      return start();
     },
   };
 }

@@ -1,5 +1,5 @@
 import { LegendList } from "@legendapp/list/react-native";
-import { router } from "expo-router";
+import { router, useIsFocused } from "expo-router";
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 
@@ -23,14 +23,15 @@ const openConversation = (id: string) => router.navigate({ pathname: "/chat/[id]
 export default function ChatsScreen() {
   const { colors } = useTheme();
   const { api } = useSession();
-  const { list, requestsCount, error, retrying, refreshing, reload, refresh } = useConversations();
+  const { list: current, requestsCount, error, retrying, refreshing, reload, refresh } = useConversations();
+  const list = useWhileFocused(current);
   const [statuses] = useState(() => createChatsStatuses(api));
   const pull = () => {
     refresh();
     statuses.reload();
   };
   return (
-    <ChatsStatusesProvider statuses={statuses} conversations={list}>
+    <ChatsStatusesProvider statuses={statuses} conversations={current}>
       <LegendList
         style={[styles.screen, { backgroundColor: colors.bg0 }]}
         contentContainerStyle={styles.content}
@@ -54,6 +55,14 @@ export default function ChatsScreen() {
       />
     </ChatsStatusesProvider>
   );
+}
+
+/** Beneath a room the list stays as it was: to arrange it anew for each message would slow the room down. */
+function useWhileFocused<Value>(value: Value): Value {
+  const focused = useIsFocused();
+  const [shown, setShown] = useState(value);
+  if (focused && shown !== value) setShown(value);
+  return focused ? value : shown;
 }
 
 function renderRow({ item }: { item: ChatConversation }) {

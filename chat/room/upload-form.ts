@@ -76,9 +76,12 @@ function isPhoto(type: string): boolean {
 }
 
 /** Photos become smaller, and everybody can see them. */
-export async function toOwnFile({ uri, name, type }: FileToSend): Promise<FileToSend> {
+export async function toOwnFile(
+  { uri, name, type }: FileToSend,
+  quality = PHOTO_QUALITY,
+): Promise<FileToSend> {
   if (!isPhoto(type)) return { uri: await ownFile(uri), name, type };
-  const written = await writeAsJpeg(uri, PHOTO_QUALITY);
+  const written = await writeAsJpeg(uri, quality);
   // The browser leaves them as they are.
   if (written === uri) return { uri, name, type };
   return { uri: written, name: `${name.replace(/\.\w+$/, "")}.jpg`, type: "image/jpeg" };

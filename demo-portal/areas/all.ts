@@ -18,6 +18,7 @@ import { sitePagesArea } from "./site-pages";
 import { statusesArea } from "./statuses";
 import { supportArea } from "./support";
 import { switchesArea } from "./switches";
+import { unionArea } from "./union/union";
 import { workArea } from "./work";
 
 /** Each area registers its paths and seeds; one that builds on another gets what that one returns. */
@@ -43,6 +44,7 @@ export function openAreas(
   const chat = chatArea(portal, notifications);
   statusesArea(portal, chat);
   peopleArea(portal, chat, notifications);
+  unionArea(portal, chat, notifications);
   callsArea(portal, chat, notifications, ringMs);
   conferencesArea(portal, chat, groupCallsArea(portal, chat, absenceMs));
 

@@ -4,7 +4,7 @@ import { seedContactRequests, PERSON_DETAILS } from "./people-seed";
 
 import type { ContactRequest, PeopleRequests, Person, PersonCard } from "@/people/people-api";
 
-import type { StoredMember } from "../members";
+import { type StoredMember, verificationOf } from "../members";
 import type { Portal } from "../portal";
 import { readFlag, readNumber, readOptionalText, readText } from "../server/input";
 import { PortalError } from "../server/portal-error";
@@ -22,11 +22,7 @@ const LONGEST_MESSAGE = 500;
 const REQUESTS_PATH = "/contacts/requests";
 
 /** The directory of members, and the requests by which they open their contacts to each other. */
-export function peopleArea(
-  portal: Portal,
-  { store, acceptRequest }: Chat,
-  notifications: Notifications,
-): void {
+export function peopleArea(portal: Portal, { acquaint }: Chat, notifications: Notifications): void {
   const { routes, members } = portal;
   /** Newest first. */
   let requests: StoredContactRequest[] = [];
@@ -50,6 +46,12 @@ export function peopleArea(
     return forcedRemaining ?? Math.max(0, REQUESTS_A_DAY - sent.length);
   };
 
+  const isOpenTo = (viewerId: string, userId: string): boolean =>
+    requests.some(
+      ({ fromId, toId, status }) =>
+        status === "accepted" && [fromId, toId].includes(viewerId) && [fromId, toId].includes(userId),
+    );
+
   const viewFor = (userId: string): PeopleRequests => {
     const view = ({ fromId, toId, ...request }: StoredContactRequest): ContactRequest => {
       const other = members.get(fromId === userId ? toId : fromId);
@@ -61,10 +63,11 @@ export function peopleArea(
         contacts: request.status === "accepted" ? (PERSON_DETAILS[other.id]?.contacts ?? {}) : null,
       };
     };
+    const shown = requests.filter(({ fromId, toId }) => !members.areApart(fromId, toId));
     return {
       remainingToday: remainingOf(userId),
-      incoming: requests.filter(({ toId }) => toId === userId).map(view),
-      outgoing: requests.filter(({ fromId }) => fromId === userId).map(view),
+      incoming: shown.filter(({ toId }) => toId === userId).map(view),
+      outgoing: shown.filter(({ fromId }) => fromId === userId).map(view),
     };
   };
 
@@ -85,7 +88,9 @@ export function peopleArea(
     const size = Math.min(50, Math.max(1, Number(query.get("pageSize")) || PAGE));
     const found = members
       .all()
-      .filter((member) => member.id !== id && member.pendingDeletionAt === null)
+      .filter(
+        (member) => member.id !== id && member.pendingDeletionAt === null && !members.areApart(id, member.id),
+      )
       .map((member) => cardOf(portal, member))
       .filter(({ name, city }) => `${name}\n${city ?? ""}`.toLowerCase().includes(words));
     return {
@@ -97,9 +102,10 @@ export function peopleArea(
 
   routes.member("GET /chat/people/users/{userId}", (exchange, { id }): Person => {
     const member = members.find(exchange.param("userId"));
-    if (!member) throw new PortalError(404, "Такого участника на портале нет");
+    if (!member || members.areApart(id, member.id))
+      throw new PortalError(404, "Такого участника на портале нет");
     const details = PERSON_DETAILS[member.id];
-    const open = details?.openToAll || members.areAcquainted(id, member.id);
+    const open = details?.openToAll || isOpenTo(id, member.id);
     return {
       ...cardOf(portal, member),
       ashram: details?.ashram ?? null,
@@ -118,7 +124,8 @@ export function peopleArea(
   routes.member("POST /chat/people/requests", (exchange, { id }) => {
     const body = exchange.json();
     const toId = readText(body.toUserId, "Кому", 200);
-    if (toId === id || !members.find(toId)) throw new PortalError(404, "Такого участника на портале нет");
+    if (toId === id || !members.find(toId) || members.areApart(id, toId))
+      throw new PortalError(404, "Такого участника на портале нет");
     if (
       requests.some(
         (request) => request.status === "pending" && request.fromId === id && request.toId === toId,
@@ -153,9 +160,7 @@ export function peopleArea(
       respondedAt: new Date().toISOString(),
     });
     if (accept) {
-      members.acquaint(request.fromId, id);
-      const conversation = store.findDirect(request.fromId, id);
-      if (conversation?.request) acceptRequest(conversation);
+      acquaint(request.fromId, id);
       notifications.notify(request.fromId, {
         title: members.ref(id).name,
         body: "Теперь вам открыты контакты",
@@ -182,7 +187,6 @@ function cardOf({ members }: Portal, member: StoredMember): PersonCard {
     statusLine: member.statusLine,
     city: member.homeLocation?.city ?? null,
     country: member.homeLocation?.country ?? null,
-    isVerifiedDevotee: member.spiritualStage === "devotee",
-    isPhotoVerified: member.avatar !== null && member.age !== null && member.age > 40,
+    ...verificationOf(member),
   };
 }

@@ -32,6 +32,12 @@ const PLACES: [city: string, country: string | null, lat: number, lon: number, r
   ["Станция Восток", null, -78.4645, 106.8339],
 ];
 
+/** The first place of this name. */
+export function placeOf(name: string): GeoPlace {
+  const [city, country, lat, lon] = PLACES.find(([known]) => known === name) ?? [name, null, 0, 0];
+  return { city, country, lat, lon };
+}
+
 export function placesArea({ routes }: Portal): void {
   routes.member("GET /geo/search", ({ query }): GeoPlace[] => {
     const asked = normalized(query.get("q"));

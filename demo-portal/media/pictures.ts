@@ -1,4 +1,4 @@
-import { type Color, drawPng } from "./png";
+import { type Color, drawPng, type Painter } from "./png";
 
 /** Numbers from 0 to 1 that look random and are the same for the same text every time. */
 export function numbersFrom(text: string): () => number {
@@ -39,7 +39,7 @@ const HAIRS: Color[] = [
   [150, 148, 152],
   [30, 26, 34],
 ];
-const CLOTHES: Color[] = [
+export const CLOTHES: readonly Color[] = [
   [215, 26, 128],
   [11, 130, 111],
   [122, 63, 191],
@@ -48,23 +48,41 @@ const CLOTHES: Color[] = [
   [31, 95, 191],
 ];
 
+export type Look = { backdrop: Color; skin: Color; hair: Color; clothes: Color; longHair: boolean };
+
+/** The same person for the same key every time. */
+export function lookOf(key: string, longHair: boolean): Look {
+  const next = numbersFrom(key);
+  return {
+    backdrop: pick(BACKDROPS, next()),
+    skin: pick(SKINS, next()),
+    hair: pick(HAIRS, next()),
+    clothes: pick(CLOTHES, next()),
+    longHair,
+  };
+}
+
 /** A plain head and shoulders, one of its own for each key. */
 export function portrait(key: string, longHair: boolean): Buffer {
-  const next = numbersFrom(key);
-  const backdrop = pick(BACKDROPS, next());
-  const [skin, hair, clothes] = [pick(SKINS, next()), pick(HAIRS, next()), pick(CLOTHES, next())];
-  return drawPng(240, 240, (x, y) => {
-    let color = mix(backdrop, [255, 255, 255], 0.35 * (1 - y) + 0.1 * x);
-    if (longHair) color = mix(color, hair, ellipse(x, y, 0.5, 0.5, 0.25, 0.32));
-    color = mix(color, skin, ellipse(x, y, 0.5, 0.68, 0.085, 0.16));
-    color = mix(color, clothes, ellipse(x, y, 0.5, 1.1, 0.4, 0.36));
-    color = mix(color, hair, ellipse(x, y, 0.5, 0.38, 0.205, 0.215));
-    color = mix(color, skin, ellipse(x, y, 0.5, 0.45, 0.165, 0.2));
-    color = mix(color, [60, 40, 50], ellipse(x, y, 0.44, 0.45, 0.014, 0.018));
-    color = mix(color, [60, 40, 50], ellipse(x, y, 0.56, 0.45, 0.014, 0.018));
-    const smile = ellipse(x, y, 0.5, 0.525, 0.06, 0.045) * (1 - ellipse(x, y, 0.5, 0.51, 0.07, 0.045));
-    return mix(color, [190, 70, 80], smile);
-  });
+  const look = lookOf(key, longHair);
+  return drawPng(240, 240, (x, y) =>
+    paintPerson(mix(look.backdrop, [255, 255, 255], 0.35 * (1 - y) + 0.1 * x), x, y, look),
+  );
+}
+
+/** The point of a person that stands before something of this colour: the face in the middle, 0.4 high. */
+export function paintPerson(behind: Color, x: number, y: number, look: Look): Color {
+  const { skin, hair, clothes, longHair } = look;
+  let color = behind;
+  if (longHair) color = mix(color, hair, ellipse(x, y, 0.5, 0.5, 0.25, 0.32));
+  color = mix(color, skin, ellipse(x, y, 0.5, 0.68, 0.085, 0.16));
+  color = mix(color, clothes, ellipse(x, Math.min(y, 1.1), 0.5, 1.1, 0.4, 0.36));
+  color = mix(color, hair, ellipse(x, y, 0.5, 0.38, 0.205, 0.215));
+  color = mix(color, skin, ellipse(x, y, 0.5, 0.45, 0.165, 0.2));
+  color = mix(color, [60, 40, 50], ellipse(x, y, 0.44, 0.45, 0.014, 0.018));
+  color = mix(color, [60, 40, 50], ellipse(x, y, 0.56, 0.45, 0.014, 0.018));
+  const smile = ellipse(x, y, 0.5, 0.525, 0.06, 0.045) * (1 - ellipse(x, y, 0.5, 0.51, 0.07, 0.045));
+  return mix(color, [190, 70, 80], smile);
 }
 
 const SKIES: [Color, Color][] = [
@@ -89,6 +107,10 @@ const HILLS: Color[] = [
 
 /** Hills under a low sun. */
 export function landscape(key: string, width: number, height: number): Buffer {
+  return drawPng(width, height, hills(key, width, height));
+}
+
+export function hills(key: string, width: number, height: number): Painter {
   const next = numbersFrom(key);
   const [top, horizon] = pick(SKIES, next());
   const hill = pick(HILLS, next());
@@ -99,7 +121,7 @@ export function landscape(key: string, width: number, height: number): Buffer {
     length: 3 + next() * 5,
   }));
   const ratio = width / height;
-  return drawPng(width, height, (x, y) => {
+  return (x, y) => {
     let color = mix(top, horizon, Math.min(1, y * 1.6));
     color = mix(color, [255, 246, 214], ellipse(x, y, sun.x, sun.y, 0.06 / ratio, 0.06));
     waves.forEach(({ base, phase, length }, layer) => {
@@ -109,10 +131,10 @@ export function landscape(key: string, width: number, height: number): Buffer {
       color = mix(color, shade, Math.min(1, Math.max(0, (y - edge) * height)));
     });
     return color;
-  });
+  };
 }
 
-function mix(from: Color, to: Color, share: number): Color {
+export function mix(from: Color, to: Color, share: number): Color {
   return [
     from[0] + (to[0] - from[0]) * share,
     from[1] + (to[1] - from[1]) * share,
@@ -121,7 +143,16 @@ function mix(from: Color, to: Color, share: number): Color {
 }
 
 /** 1 inside, 0 outside, in between along the rim. */
-function ellipse(x: number, y: number, centreX: number, centreY: number, width: number, height: number) {
-  const distance = Math.hypot((x - centreX) / width, (y - centreY) / height);
+export function ellipse(
+  x: number,
+  y: number,
+  centreX: number,
+  centreY: number,
+  width: number,
+  height: number,
+): number {
+  const [across, down] = [(x - centreX) / width, (y - centreY) / height];
+  // Called for every point: Math.hypot takes several times as long.
+  const distance = Math.sqrt(across * across + down * down);
   return Math.min(1, Math.max(0, 0.5 + (1 - distance) * Math.min(width, height) * 200));
 }

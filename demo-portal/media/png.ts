@@ -2,8 +2,10 @@ import { deflateSync } from "node:zlib";
 
 export type Color = readonly [red: number, green: number, blue: number];
 
-/** Draws a picture point by point; `paint` gets both coordinates from 0 to 1. */
-export function drawPng(width: number, height: number, paint: (x: number, y: number) => Color): Buffer {
+/** The colour of a point; both coordinates go from 0 to 1. */
+export type Painter = (x: number, y: number) => Color;
+
+export function drawPng(width: number, height: number, paint: Painter): Buffer {
   const stride = width * 3 + 1;
   const rows = Buffer.alloc(stride * height);
   const above = new Uint8Array(width * 3);

@@ -6,7 +6,8 @@ import { PortalError } from "./portal-error";
 /** Stands in records for the address that the portal is reached at; each reply gets the asker's own. */
 export const PORTAL_ORIGIN = "https://this-portal.invalid";
 
-const LARGEST_BODY = 64 * 1024 * 1024;
+/** Ten photos of 20 MiB. */
+const LARGEST_BODY = 201 * 1024 * 1024;
 
 /** Any answer other than JSON: a page, a file, a redirect, a stream. */
 export class Reply {

@@ -1,6 +1,7 @@
 import { Stack, usePathname } from "expo-router";
 import { useEffect } from "react";
 import { StyleSheet, View } from "react-native";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
 
 import { BrowserOverlays } from "./browser-overlays";
 import { CallOverlays } from "./call-overlays";
@@ -62,6 +63,7 @@ function StartupGate() {
       <WorkInvitationReturn />
       <GuardedStack />
       <PlayerGuard />
+      <BackGuard />
       <BrowserOverlays />
       <CallOverlays />
     </OfflineBannerFrame>
@@ -71,6 +73,19 @@ function StartupGate() {
 /** The player comes up under the finger that pressed its bar, and uncovers a list of other pieces when it goes. */
 function PlayerGuard() {
   return <PressGuard onTop={usePathname() === "/music/player" && "player"} />;
+}
+
+/** The room that an arrow has at most. */
+const BACK_ARROW = 64;
+
+/** The arrow of the next screen comes up under the finger: the second half of a double press would go back further. */
+function BackGuard() {
+  const { top } = useSafeAreaInsets();
+  return (
+    <View style={[styles.corner, { height: top + BACK_ARROW }]}>
+      <PressGuard onTop={usePathname()} />
+    </View>
+  );
 }
 
 /** Pictures and shared screens want a phone that can be turned; all other screens stand upright. */
@@ -143,4 +158,7 @@ function GuardedStack() {
   );
 }
 
-const styles = StyleSheet.create({ fill: { flex: 1 } });
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  corner: { position: "absolute", top: 0, left: 0, width: BACK_ARROW, pointerEvents: "box-none" },
+});

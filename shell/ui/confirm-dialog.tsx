@@ -1,6 +1,7 @@
 import { StyleSheet, View } from "react-native";
 
 import { Dialog, DialogButton, DialogText } from "./dialog";
+import { InlineError } from "./inline-error";
 
 type Props = {
   visible: boolean;
@@ -12,6 +13,8 @@ type Props = {
   destructive?: boolean;
   /** The confirmed action runs. */
   busy?: boolean;
+  /** Why it failed. The dialog would hide what the screen says. */
+  error?: string | null;
   onConfirm: () => void;
   /** Called while busy too, by the backdrop and the system's back action: the owner decides. */
   onCancel: () => void;
@@ -26,12 +29,14 @@ export function ConfirmDialog({
   cancelLabel = "Отмена",
   destructive = false,
   busy = false,
+  error = null,
   onConfirm,
   onCancel,
 }: Props) {
   return (
     <Dialog visible={visible} label={title} onClose={onCancel}>
       <DialogText title={title} message={message} />
+      {error !== null && <InlineError message={error} />}
       <View style={styles.buttons}>
         <DialogButton label={cancelLabel} disabled={busy} onPress={onCancel} />
         <DialogButton label={confirmLabel} destructive={destructive} busy={busy} onPress={onConfirm} />

@@ -3,6 +3,7 @@ import { randomUUID } from "node:crypto";
 import { attachmentLabel } from "@/chat/chat-formatting";
 
 import type { Portal } from "../../portal";
+import { PortalError } from "../../server/portal-error";
 import type { Notifications } from "../notifications";
 import {
   type ConversationStore,
@@ -20,6 +21,10 @@ export type Chat = {
   /** The direct conversation of two members; between strangers it starts as a request. */
   openDirect: (userId: string, otherId: string) => StoredConversation;
   acceptRequest: (conversation: StoredConversation) => void;
+  /** From now on the two write to each other without asking. */
+  acquaint: (userId: string, otherId: string) => void;
+  /** Closes or opens the direct conversation of two members, as one of them has blocked the other or no longer does. */
+  followBlocks: (userId: string, otherId: string) => void;
 };
 
 type NewMessage = Partial<Pick<StoredMessage, "body" | "replyToId" | "attachments">> & {
@@ -34,6 +39,10 @@ export function createChat(
   notifications: Notifications,
   onPosted: (conversation: StoredConversation, message: StoredMessage) => void,
 ): Chat {
+  const acceptRequest = (conversation: StoredConversation) => {
+    conversation.request = null;
+    store.sendChanged(conversation);
+  };
   return {
     store,
     post(conversation, authorId, { body = "", replyToId = null, attachments = [], isQuiet = false }) {
@@ -84,6 +93,9 @@ export function createChat(
         if (me) me.hidden = false;
         return known;
       }
+      if (portal.members.areApart(userId, otherId)) {
+        throw new PortalError(403, "Этому участнику нельзя написать");
+      }
       const conversation = newConversation(
         "direct",
         "",
@@ -98,8 +110,24 @@ export function createChat(
       store.add(conversation);
       return conversation;
     },
-    acceptRequest(conversation) {
-      conversation.request = null;
+    acceptRequest,
+    acquaint(userId, otherId) {
+      portal.members.acquaint(userId, otherId);
+      const conversation = store.findDirect(userId, otherId);
+      if (conversation?.request) acceptRequest(conversation);
+    },
+    followBlocks(userId, otherId) {
+      const conversation = store.findDirect(userId, otherId);
+      if (!conversation) return;
+      conversation.isBlocked = portal.members.areApart(userId, otherId);
+      const { request } = conversation;
+      const asked = [userId, otherId].find((id) => isRequestTo(conversation, id));
+      const place = asked === undefined ? undefined : conversation.members.get(asked);
+      if (conversation.isBlocked && request && asked !== undefined && place) {
+        store.sendRemoved(conversation, [asked]);
+        place.hidden = true;
+        request.status = asked === userId ? "declined" : "draft";
+      }
       store.sendChanged(conversation);
     },
   };

@@ -46,6 +46,8 @@ export type StoredConversation = {
   communityId: string | null;
   /** A direct conversation between strangers, until the other side has accepted it. */
   request: { fromId: string; status: "draft" | "pending" | "declined" } | null;
+  /** One side of a direct conversation has blocked the other. */
+  isBlocked: boolean;
   members: Map<string, Membership>;
   /** Oldest first, no two with the same time. */
   messages: StoredMessage[];
@@ -102,7 +104,7 @@ export class ConversationStore {
   /** Those with whom the member has a direct conversation that both agreed to. */
   companionsOf(userId: string): string[] {
     return this.of(userId)
-      .filter(({ kind, request }) => kind === "direct" && request === null)
+      .filter(({ kind, request, isBlocked }) => kind === "direct" && request === null && !isBlocked)
       .map((conversation) => companionOf(conversation, userId));
   }
 
@@ -256,9 +258,12 @@ export function isRequestTo({ request }: StoredConversation, userId: string): bo
   return request?.status === "pending" && request.fromId !== userId;
 }
 
-export function canWrite({ kind, official, request, members }: StoredConversation, userId: string): boolean {
+export function canWrite(
+  { kind, official, request, members, isBlocked }: StoredConversation,
+  userId: string,
+): boolean {
   const role = members.get(userId)?.role;
-  if (role === undefined) return false;
+  if (role === undefined || isBlocked) return false;
   if (official || kind === "channel") return role !== "member";
   if (request?.status === "pending") return false;
   return request?.status !== "declined" || request.fromId !== userId;
@@ -311,6 +316,7 @@ export function newConversation(
     isConference: false,
     communityId: null,
     request: null,
+    isBlocked: false,
   };
 }
 

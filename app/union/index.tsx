@@ -1,0 +1,18 @@
+import { Stack } from "expo-router";
+
+import { UnionLoadFailed, UnionLoading } from "@/components/union/union-states";
+import { useUnionEntry } from "@/union/use-union-entry";
+
+export default function UnionEntryScreen() {
+  const { error, retry } = useUnionEntry();
+  return (
+    <>
+      <Stack.Screen options={{ headerShown: true, title: "Знакомства" }} />
+      {error === null ? (
+        <UnionLoading label="Открываем Знакомства" />
+      ) : (
+        <UnionLoadFailed message={error} onRetry={retry} />
+      )}
+    </>
+  );
+}

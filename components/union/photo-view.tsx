@@ -1,0 +1,54 @@
+import { StyleSheet, Text, View } from "react-native";
+
+import { CachedImage } from "@/platform/image";
+import { initialOf } from "@/shell/text/initial";
+import { fonts } from "@/shell/ui/theme";
+import { useTheme } from "@/shell/ui/use-theme";
+
+type Props = {
+  uri: string | null | undefined;
+  /** Its first letter stands in for a missing picture. */
+  name: string;
+  initialSize?: number;
+  /** Without one, whoever holds the photo speaks for it. */
+  accessibilityLabel?: string;
+};
+
+/** A photo that fills whatever holds it. */
+export function UnionPhoto({ uri, name, initialSize = 64, accessibilityLabel }: Props) {
+  const { colors } = useTheme();
+  const fill = [StyleSheet.absoluteFill, { backgroundColor: colors.bg2 }];
+  if (uri) {
+    return (
+      <CachedImage
+        uri={uri}
+        contentFit="cover"
+        accessible={Boolean(accessibilityLabel)}
+        accessibilityLabel={accessibilityLabel}
+        style={fill}
+      />
+    );
+  }
+  return (
+    <View
+      {...(accessibilityLabel
+        ? { accessible: true, role: "img", "aria-label": accessibilityLabel }
+        : { "aria-hidden": true })}
+      style={[fill, styles.middle]}
+    >
+      <Text
+        style={[
+          styles.initial,
+          { color: colors.text0, fontSize: initialSize, lineHeight: initialSize * 1.3 },
+        ]}
+      >
+        {initialOf(name)}
+      </Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  middle: { alignItems: "center", justifyContent: "center" },
+  initial: { fontFamily: fonts.displayBold },
+});

@@ -1,0 +1,121 @@
+import { useRouter } from "expo-router";
+import { useState } from "react";
+import { StyleSheet, Text, View } from "react-native";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
+
+import { ProfileSection } from "./form/profile-section";
+import { GalleryEditor } from "./gallery-editor";
+import { ProfileAboutSection } from "./profile-about-section";
+import { ProfileGoalsSection } from "./profile-goals-section";
+import { ProfileInterestsSection } from "./profile-interests-section";
+import { ProfilePrivacySection } from "./profile-privacy-section";
+import { ProfileProgress } from "./profile-progress";
+import type { SectionProps } from "./profile-section-props";
+import { ProfileStatusSection } from "./profile-status-section";
+import { UnionButton } from "./union-button";
+import { UnionNav } from "./union-nav";
+
+import { isRouteReady } from "@/shell/routes";
+import { confirmTap } from "@/shell/ui/haptics";
+import { InlineError } from "@/shell/ui/inline-error";
+import { PersonKeyboardAwareScroll } from "@/shell/ui/keyboard";
+import { fonts } from "@/shell/ui/theme";
+import { useTheme } from "@/shell/ui/use-theme";
+import { useSettledPress } from "@/shell/use-settled-press";
+import { intentionSum } from "@/union/intentions";
+import type { ProfileAutosaveState } from "@/union/profile-autosave";
+import type { UnionApi } from "@/union/union-api";
+
+/** For the button and the message below a field. */
+const ROOM_BELOW_FIELD = 140;
+
+type Props = Pick<SectionProps, "autosave" | "profile"> &
+  Pick<ProfileAutosaveState, "saveState" | "saveError"> & { unionApi: UnionApi; incomingPending: number };
+
+/** The member's own matchmaking profile. Every change of it saves itself. */
+export function ProfileForm({ autosave, profile, saveState, saveError, unionApi, incomingPending }: Props) {
+  const { colors } = useTheme();
+  const { bottom } = useSafeAreaInsets();
+  const [error, setError] = useState<SectionProps["error"]>(null);
+  const section: SectionProps = { autosave, profile, error, onError: setError };
+
+  const create = () => {
+    confirmTap();
+    autosave.change({});
+    void autosave.saveNow();
+  };
+  return (
+    <PersonKeyboardAwareScroll
+      bottomOffset={ROOM_BELOW_FIELD}
+      // A save may take lines away above: the next answer must not slip from under the finger. It works for the direct
+      // children only.
+      maintainVisibleContentPosition={{ minIndexForVisible: 0 }}
+      style={styles.fill}
+      contentContainerStyle={[styles.form, { paddingBottom: bottom + 32 }]}
+    >
+      <View style={styles.nav}>
+        <UnionNav active="profile" incomingPending={incomingPending} />
+      </View>
+      {profile.hasProfile ? null : (
+        <Text style={[styles.welcome, { color: colors.text0 }]}>
+          Добро пожаловать! Чтобы увидеть подходящих людей, заполните анкету: отметьте цели и расскажите о
+          себе.
+        </Text>
+      )}
+      <ProfileProgress completeness={profile.completeness} saveState={saveState} />
+      <ProfileSection title="Фото">
+        <GalleryEditor unionApi={unionApi} onChanged={() => void autosave.refreshCompleteness()} />
+      </ProfileSection>
+      <ProfileStatusSection {...section} unionApi={unionApi} />
+      <ProfileGoalsSection {...section} />
+      <ProfileAboutSection {...section} />
+      <ProfileInterestsSection {...section} />
+      <ProfilePrivacySection {...section} />
+      {saveError === null ? null : <InlineError message={saveError} />}
+      {profile.hasProfile ? (
+        <WaysOn memberId={profile.account.id} />
+      ) : (
+        <UnionButton
+          label="Создать анкету"
+          busy={saveState === "saving"}
+          disabled={intentionSum(profile.weights) !== 100}
+          onPress={create}
+        />
+      )}
+    </PersonKeyboardAwareScroll>
+  );
+}
+
+/** Where a member goes whose profile is there. */
+function WaysOn({ memberId }: { memberId: string }) {
+  const router = useRouter();
+  const press = useSettledPress();
+  return (
+    <>
+      {isRouteReady("/union/recommendations") ? (
+        <UnionButton
+          label="Смотреть анкеты"
+          onPress={() => press(() => router.replace("/union/recommendations"))}
+        />
+      ) : null}
+      {isRouteReady("/union/users/[id]") ? (
+        <UnionButton
+          kind="secondary"
+          label="Как меня видят"
+          accessibilityHint="Открывает вашу анкету так, как её видят другие"
+          onPress={() =>
+            press(() => router.push({ pathname: "/union/users/[id]", params: { id: memberId } }))
+          }
+        />
+      ) : null}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  form: { gap: 16, paddingHorizontal: 16 },
+  // From edge to edge, with its own room around it.
+  nav: { marginHorizontal: -16, marginBottom: -8 },
+  welcome: { fontFamily: fonts.bodyMedium, fontSize: 16, lineHeight: 23 },
+});

@@ -1,0 +1,49 @@
+import { StyleSheet } from "react-native";
+
+import { Button } from "@/shell/ui/button";
+import { useTheme } from "@/shell/ui/use-theme";
+
+type Props = {
+  label: string;
+  onPress: () => void;
+  /** One filled button a card at most. */
+  kind?: "primary" | "secondary";
+  /** A spinner takes the label's place and presses are ignored. */
+  busy?: boolean;
+  disabled?: boolean;
+  /** What a screen reader says in place of the label. */
+  accessibilityLabel?: string;
+  accessibilityHint?: string;
+  /** Takes an equal share of its row. */
+  grow?: boolean;
+};
+
+/** The action button of the matchmaking screens and cards. */
+export function UnionButton({
+  kind = "primary",
+  busy = false,
+  disabled = false,
+  accessibilityLabel,
+  accessibilityHint,
+  grow = false,
+  ...rest
+}: Props) {
+  const { colors } = useTheme();
+  const primary = kind === "primary";
+  return (
+    <Button
+      {...rest}
+      busy={busy}
+      disabled={disabled}
+      spokenLabel={accessibilityLabel}
+      hint={accessibilityHint}
+      palette={primary ? { text: colors.onAccent, border: colors.magenta, fill: colors.magenta } : undefined}
+      style={[!primary && { backgroundColor: colors.glass }, grow && styles.grow, busy && styles.busy]}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  grow: { flexGrow: 1, flexShrink: 1, flexBasis: 0 },
+  busy: { opacity: 0.6 },
+});
