@@ -1,4 +1,11 @@
-import { isScreenOf, overlayBottomOffset, overlayTopOffset } from "./overlay-placement";
+import { readdirSync, readFileSync } from "node:fs";
+
+import {
+  isScreenOf,
+  overlayBottomOffset,
+  overlayTopOffset,
+  pathnameHasSystemHeader,
+} from "./overlay-placement";
 
 test.each([
   ["/", 20, 70],
@@ -15,6 +22,19 @@ test.each([
 ])("over %s a banner keeps clear of header and tab bar", (pathname, top, bottom) => {
   expect(overlayTopOffset(pathname, 20)).toBe(top);
   expect(overlayBottomOffset(pathname, 10)).toBe(bottom);
+});
+
+/** One that isn't would have its way back covered during a call. */
+test("every screen with a header is known as one", () => {
+  const screens = readdirSync("app", { recursive: true, encoding: "utf8" }).filter((file) =>
+    file.endsWith(".tsx"),
+  );
+  const withHeader = screens.filter((file) =>
+    readFileSync(`app/${file}`, "utf8").includes("headerShown: true"),
+  );
+  const paths = withHeader.map((file) => `/${file.replace(/(\/index)?\.tsx$/, "").replace(/\[\w+\]/g, "7")}`);
+  expect(paths).toContain("/chat/7");
+  expect(paths.filter((path) => !pathnameHasSystemHeader(path))).toEqual([]);
 });
 
 test.each([

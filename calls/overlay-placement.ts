@@ -4,8 +4,14 @@ import { MAIN_TABS, TAB_BAR_HEIGHT_DP } from "@/shell/main-tabs";
 
 export const ANDROID_HEADER_HEIGHT_DP = 56;
 
-const WITH_HEADER =
-  /^\/(chat\/|(communities|people)\/[^/]+$|(notifications|settings|onboarding|calls-probe)$)/;
+const WITH_HEADER = new RegExp(
+  [
+    "^/(chat|work/join)/",
+    "^/(communities|people|support|music/audiobooks)/[^/]+$",
+    "^/(account|calls-probe|music|notifications|onboarding|profile|settings|support)$",
+    "^/union(/|$)",
+  ].join("|"),
+);
 const MUSIC_LIBRARY = /^\/music(\/audiobooks\/[^/]+)?$/;
 const TAB_PATHS: ReadonlySet<string> = new Set(
   MAIN_TABS.map(({ name }) => (name === "index" ? "/" : `/${name}`)),

@@ -2,11 +2,12 @@ import { useFocusEffect } from "expo-router";
 import { useEffect, useState } from "react";
 
 import { createSupportApi, type SupportThread } from "./support-api";
-import { describeSupportError } from "./support-error";
-import { createSupportLoad, type SupportLoad } from "./support-load";
+import { describeSupportError, type SupportErrorText } from "./support-error";
 import { createReplySender } from "./ticket-reply";
 
+import { logErrorDetails } from "@/shell/api/error-text";
 import { useReloadWhenOnline } from "@/shell/connectivity/use-connectivity";
+import { createLoadedRecord, type LoadedRecord } from "@/shell/loaded-record";
 import { useSession } from "@/shell/session/session-context";
 import { createStore, useStore } from "@/shell/store";
 import { useLateFailure } from "@/shell/use-late-failure";
@@ -17,9 +18,14 @@ export const ticketsMade = createStore(0);
 /** The member's tickets. */
 export function useSupportTickets() {
   const { api } = useSession();
-  const [tickets] = useState(() => createSupportLoad("app/support", createSupportApi(api).listMine));
-  useEffect(() => ticketsMade.subscribe(tickets.load), [tickets]);
-  return { ...useKeptFresh(tickets), refresh: tickets.refresh };
+  const [tickets] = useState(() => loadedFrom("app/support", createSupportApi(api).listMine));
+  const [refreshing, setRefreshing] = useState(false);
+  useEffect(() => ticketsMade.subscribe(() => void tickets.load()), [tickets]);
+  const refresh = () => {
+    setRefreshing(true);
+    void tickets.load().finally(() => setRefreshing(false));
+  };
+  return { ...useKeptFresh(tickets), refreshing, refresh };
 }
 
 /** One ticket with its thread. The screen is keyed by the id. */
@@ -28,7 +34,7 @@ export function useSupportTicket(ticketId: string) {
   const [{ thread, sendReply }] = useState(() => {
     const support = createSupportApi(api);
     return {
-      thread: createSupportLoad("app/support/[id]", () => support.get(ticketId)),
+      thread: loadedFrom("app/support/[id]", () => support.get(ticketId)),
       sendReply: createReplySender(support, ticketId),
     };
   });
@@ -51,10 +57,20 @@ export function useSupportTicket(ticketId: string) {
   return { ...load, ticket, reply };
 }
 
+type SupportRecord<Data> = LoadedRecord<Data, SupportErrorText>;
+
+function loadedFrom<Data>(source: string, fetch: () => Promise<Data>): SupportRecord<Data> {
+  return createLoadedRecord(fetch, (failure) => {
+    logErrorDetails(source, failure);
+    return describeSupportError(failure, "load");
+  });
+}
+
 /** Loads whenever the screen comes to the front, and again when the connection that it lacked is back. */
-function useKeptFresh<Data>(source: SupportLoad<Data>) {
-  const { data, error, running } = useStore(source);
-  useFocusEffect(source.load);
-  useReloadWhenOnline(error !== null, source.load);
-  return { data, error, loading: running !== null, refreshing: running === "refresh", load: source.load };
+function useKeptFresh<Data>(record: SupportRecord<Data>) {
+  const state = useStore(record);
+  const [load] = useState(() => () => void record.load());
+  useFocusEffect(load);
+  useReloadWhenOnline(state.error !== null, load);
+  return { ...state, load };
 }

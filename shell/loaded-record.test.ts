@@ -18,6 +18,12 @@ test("only the newest load counts, and a failed one takes nothing away", async (
   answers[2]?.reject(new Error("x"));
   await failing;
   expect(record.get()).toEqual({ data: "new", error: "Сбой: Error: x", loading: false });
+
+  const mending = record.load();
+  expect(record.get()).toEqual({ data: "new", error: "Сбой: Error: x", loading: true });
+  answers[3]?.resolve("newest");
+  await mending;
+  expect(record.get()).toEqual({ data: "newest", error: null, loading: false });
 });
 
 test("a load that was on its way undoes nothing that an action has answered", async () => {

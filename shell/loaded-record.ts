@@ -1,13 +1,14 @@
 import { createStore, type ReadableStore } from "./store";
 
-export type LoadedState<Data> = {
+export type LoadedState<Data, Failure = string> = {
   /** None until a first load succeeds; kept while later ones run or fail. */
   data: Data | null;
-  error: string | null;
+  /** Stays until a load succeeds. */
+  error: Failure | null;
   loading: boolean;
 };
 
-export type LoadedRecord<Data> = ReadableStore<LoadedState<Data>> & {
+export type LoadedRecord<Data, Failure = string> = ReadableStore<LoadedState<Data, Failure>> & {
   /** Ends with the answer, whatever it is. */
   load: () => Promise<void>;
   /** Shows what an action has answered. A load still on its way is older. */
@@ -30,11 +31,11 @@ export function trackChange<Answer>(change: Promise<Answer>): Promise<Answer> {
 }
 
 /** What a screen shows of the portal's. Only the newest load counts. */
-export function createLoadedRecord<Data>(
+export function createLoadedRecord<Data, Failure = string>(
   fetch: () => Promise<Data>,
-  describeError: (error: unknown) => string,
-): LoadedRecord<Data> {
-  const state = createStore<LoadedState<Data>>({ data: null, error: null, loading: false });
+  describeError: (error: unknown) => Failure,
+): LoadedRecord<Data, Failure> {
+  const state = createStore<LoadedState<Data, Failure>>({ data: null, error: null, loading: false });
   const former = new Set(changesUnderWay);
   let newest = 0;
 

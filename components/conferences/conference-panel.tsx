@@ -1,7 +1,6 @@
 import { useNavigation } from "expo-router";
 import { ActivityIndicator, StyleSheet, Text, View } from "react-native";
 
-import { PressGuard } from "@/shell/ui/press-guard";
 import { conferenceCallCta, conferencePanelView } from "@/group-calls/conference-panel-view";
 import type { ConferenceRoom } from "@/group-calls/conference-records";
 import { conferenceSeatsLine } from "@/group-calls/conference-rules";
@@ -9,6 +8,7 @@ import { useGroupCalls } from "@/group-calls/group-call-context";
 import { useConferencePanel } from "@/group-calls/use-conference-panel";
 import { Button } from "@/shell/ui/button";
 import { InlineError } from "@/shell/ui/inline-error";
+import { PressGuard } from "@/shell/ui/press-guard";
 import { PrimaryButton } from "@/shell/ui/primary-button";
 import { fonts, radius } from "@/shell/ui/theme";
 import { useTheme } from "@/shell/ui/use-theme";

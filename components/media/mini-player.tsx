@@ -7,10 +7,10 @@ import { MediaCover } from "./media-cover";
 import { CloseGlyph, PauseGlyph, PlayGlyph } from "./media-glyphs";
 import { miniPlayerView } from "./mini-player-view";
 
-import { PressGuard } from "@/shell/ui/press-guard";
 import { useMediaPlayer } from "@/media/media-player-context";
 import { currentTrack } from "@/media/player-state";
 import { fadeIn, fadeOut } from "@/shell/ui/fade";
+import { PressGuard } from "@/shell/ui/press-guard";
 import { fonts, hitTarget } from "@/shell/ui/theme";
 import { Touchable } from "@/shell/ui/touchable";
 import { useTheme } from "@/shell/ui/use-theme";

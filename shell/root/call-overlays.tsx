@@ -4,7 +4,6 @@ import { useChatCalls } from "@/calls/call-context";
 import { CallErrorToast } from "@/components/calls/call-error-toast";
 import { FloatingCards } from "@/components/calls/floating-card";
 import { IncomingCallBanner } from "@/components/calls/incoming-call-banner";
-import { PressGuard } from "@/shell/ui/press-guard";
 import { ReturnToCallBanner } from "@/components/calls/return-to-call-banner";
 import { GroupCallBanner } from "@/components/group-calls/group-call-banner";
 import { GroupCallErrorToast } from "@/components/group-calls/group-call-error-toast";
@@ -12,6 +11,7 @@ import { useGroupCalls } from "@/group-calls/group-call-context";
 import { subscribeToNativeCallEvents } from "@/platform/calls-native";
 import { useSession } from "@/shell/session/session-context";
 import { closeOverlays } from "@/shell/ui/open-overlays";
+import { PressGuard } from "@/shell/ui/press-guard";
 
 const nothing = () => undefined;
 
