@@ -22,11 +22,14 @@ import {
   resolveStoredVariant,
 } from "./shell/variant/build-keys";
 import { PRODUCTION_API_ORIGINS } from "./shell/variant/production-origins";
+import { versionCodeOf } from "./shell/variant/version-code";
 import { dark, light } from "./shell/ui/theme";
 
 const FIREBASE_CONFIG = "./google-services.json";
 const NIGHT = "#0A0614";
+const INSTALL_PACKAGES = "android.permission.REQUEST_INSTALL_PACKAGES";
 
+const versionCode = versionCodeOf(version);
 const kind = resolveBuildKind(process.env);
 const { name, scheme, androidPackage } = appIdentity(kind);
 const variant = resolveStoredVariant(process.env);
@@ -58,7 +61,7 @@ const config: ExpoConfig = {
   web: { bundler: "metro", output: "single", favicon: "./assets/favicon.png", lang: "ru" },
   android: {
     package: androidPackage,
-    versionCode: versionCodeOf(version),
+    versionCode,
     // Nothing of it may come back on another phone: neither the sign-in nor the address for pushes.
     allowBackup: false,
     // What libraries ask for on account of parts that the app leaves alone.
@@ -73,6 +76,8 @@ const config: ExpoConfig = {
       monochromeImage: "./assets/adaptive-icon.png",
       backgroundColor: NIGHT,
     },
+    // Only an app from the site renews itself.
+    ...(variant.channel === "site" && { permissions: [INSTALL_PACKAGES] }),
     ...(hasFirebase && { googleServicesFile: FIREBASE_CONFIG }),
   },
   plugins: [
@@ -83,6 +88,7 @@ const config: ExpoConfig = {
     "expo-font",
     "expo-image",
     "expo-audio",
+    ["expo-camera", { recordAudioAndroid: false }],
     "expo-image-picker",
     "expo-document-picker",
     "expo-file-system",
@@ -105,6 +111,8 @@ const config: ExpoConfig = {
   experiments: { reactCompiler: true },
   extra: {
     variant,
+    // The browser build is given nothing of what stands under "android".
+    versionCode,
     build: { builtAt: process.env.APP_BUILD_AT || new Date().toISOString(), commit: currentCommit() },
   },
 };
@@ -138,11 +146,6 @@ function withAppColors(plain: ExpoConfig): ExpoConfig {
 function developmentMachine(): string | null {
   const { EXPO_PACKAGER_PROXY_URL: proxy, REACT_NATIVE_PACKAGER_HOSTNAME: host } = process.env;
   return proxy || (host ? `http://${host}` : null);
-}
-
-/** Grows with every version: 1.2.3 gives 10203. */
-function versionCodeOf(text: string): number {
-  return text.split(".").reduce((code, part) => code * 100 + Number(part), 0);
 }
 
 function currentCommit(): string | null {

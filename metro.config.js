@@ -16,6 +16,9 @@ for (const store of config.cacheStores) {
   };
 }
 
+/** What reads barcodes in the browser is a file of the app's own. */
+config.resolver.assetExts.push("wasm");
+
 /** Icons for a kind of tab bar that the app doesn't have. Their font alone weighs a megabyte. */
 config.resolver.resolveRequest = (context, name, platform) =>
   name.startsWith("@expo-google-fonts/material-symbols")

@@ -1,3 +1,5 @@
+import { PHOTO_EXTENSIONS, photoType } from "@/shell/photo-type";
+
 /** What the gallery or the camera tells about a picture; either may leave out its type and size. */
 export type PickedPicture = { uri: string; mimeType?: string | null; fileSize?: number | null };
 
@@ -7,33 +9,13 @@ export type AvatarDenial = "unsupported_type" | "file_too_large";
 
 export const MAX_AVATAR_BYTES = 5 * 1024 * 1024;
 
-export const AVATAR_MIME_EXTENSIONS: ReadonlyMap<string, string> = new Map([
-  ["image/jpeg", "jpg"],
-  ["image/png", "png"],
-  ["image/webp", "webp"],
-]);
+export const AVATAR_MIME_EXTENSIONS = PHOTO_EXTENSIONS;
 
-/** Names refused kinds too, so that they are refused for their kind. */
-const TYPES_BY_EXTENSION: ReadonlyMap<string, string> = new Map([
-  ["jpg", "image/jpeg"],
-  ["jpeg", "image/jpeg"],
-  ["png", "image/png"],
-  ["webp", "image/webp"],
-  ["gif", "image/gif"],
-  ["heic", "image/heic"],
-  ["heif", "image/heif"],
-]);
-
-function typeFromExtension(uri: string): string | undefined {
-  const extension = /\.([a-z0-9]+)(\?.*)?$/i.exec(uri)?.[1];
-  return extension && TYPES_BY_EXTENSION.get(extension.toLowerCase());
-}
-
-export function normalizePickedAvatar({ uri, mimeType, fileSize }: PickedPicture): AvatarFile | null {
-  const type = mimeType ?? typeFromExtension(uri);
-  if (!type) return null;
+export function normalizePickedAvatar(picture: PickedPicture): AvatarFile | null {
+  const type = photoType(picture);
+  if (type === null) return null;
   const extension = AVATAR_MIME_EXTENSIONS.get(type) ?? (type.split("/")[1] || "bin");
-  return { uri, name: `avatar.${extension}`, type, sizeBytes: fileSize ?? 0 };
+  return { uri: picture.uri, name: `avatar.${extension}`, type, sizeBytes: picture.fileSize ?? 0 };
 }
 
 export function validateAvatar({

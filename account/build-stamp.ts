@@ -1,6 +1,5 @@
 import { buildConfig } from "@/platform/build-config";
-import { formatTime } from "@/shell/text/calendar";
-import { twoDigits } from "@/shell/text/two-digits";
+import { formatDayInDigits, formatTime } from "@/shell/text/calendar";
 import { nullableString } from "@/shell/variant/build-keys";
 
 export type BuildStamp = { builtAt: string | null; commit: string | null };
@@ -21,7 +20,6 @@ export function buildStampLabel({ builtAt, commit }: BuildStamp, now = Date.now(
   const time = built.getTime();
   // A phone's clock may run behind, hence the spare day.
   if (Number.isNaN(time) || time > now + DAY_MS) return "";
-  const date = `${twoDigits(built.getDate())}.${twoDigits(built.getMonth() + 1)}`;
-  const label = `сборка ${date} ${formatTime(built)}`;
+  const label = `сборка ${formatDayInDigits(built)} ${formatTime(built)}`;
   return commit ? `${label} · ${commit}` : label;
 }

@@ -98,14 +98,14 @@ test("an answer that was on its way doesn't bring a read entry back", async () =
   expect(shown()).toEqual([["Сегодня", "a"]]);
 });
 
-test("an entry whose screen is missing opens on the site, and a failure names the address", async () => {
-  const entry = item("a", { url: "/union/likes?from=push#top", readAt: "2026-03-05T11:00:00Z" });
+test("an entry that only the site has opens there, and a failure names the address", async () => {
+  const entry = item("a", { url: "/market/offers?from=push#top", readAt: "2026-03-05T11:00:00Z" });
   const { inbox } = await openInbox(page([entry]));
   jest.mocked(openBrowser).mockRejectedValue(new Error("none"));
   jest.mocked(openLink).mockRejectedValue(new Error("none"));
   await act(async () => inbox().open(entry));
-  expect(openLink).toHaveBeenCalledWith("https://talinkora.example/union/likes?from=push#top");
-  expect(inbox().siteError).toContain("talinkora.example/union/likes");
+  expect(openLink).toHaveBeenCalledWith("https://talinkora.example/market/offers?from=push#top");
+  expect(inbox().siteError).toContain("talinkora.example/market/offers");
   expect([mockRouter.push.mock.calls, mockRequest.mock.calls]).toEqual([[], []]);
 });
 

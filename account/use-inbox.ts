@@ -22,6 +22,7 @@ import type { ListPage } from "@/shell/lists/paged-list";
 import { usePagedList } from "@/shell/lists/use-paged-list";
 import { openWebPortal, portalOpener } from "@/shell/portal/open-web-portal";
 import { openDestination } from "@/shell/push/open-destination";
+import { noteFollowedNews } from "@/shell/push/update-news";
 import { useSession } from "@/shell/session/session-context";
 import { createStore } from "@/shell/store";
 import { DOUBLE_PRESS_MS } from "@/shell/double-press";
@@ -88,6 +89,7 @@ export function useInbox() {
         () => undefined,
       );
     }
+    noteFollowedNews(item.url);
     const destination = entryDestination(item.url);
     if (destination.kind === "site") void openSite(destination.path);
     else openDestination(router, { pathname: destination.pathname, params: destination.params });

@@ -42,7 +42,7 @@ async function costOf(workedMs: () => Promise<number>, act: () => Promise<unknow
 }
 
 /** How long the page's main thread has worked so far; waiting doesn't count, nor do other programs. */
-async function workedIn(page: Page): Promise<() => Promise<number>> {
+export async function workedIn(page: Page): Promise<() => Promise<number>> {
   const session = await page.context().newCDPSession(page);
   await session.send("Performance.enable", { timeDomain: "threadTicks" });
   return async () => {

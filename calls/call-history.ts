@@ -1,6 +1,6 @@
 import type { PastCall, ChatCallParty } from "./call-records";
 
-import { daysAgo, formatTime } from "@/shell/text/calendar";
+import { daysAgo, formatDateInDigits, formatTime } from "@/shell/text/calendar";
 import { twoDigits } from "@/shell/text/two-digits";
 
 export type CallDirection = "incoming" | "outgoing";
@@ -45,8 +45,7 @@ export function callDuration({
 export function formatCallDate(iso: string, now = new Date()): string {
   const date = new Date(iso);
   if (Number.isNaN(date.getTime())) return "";
-  if (daysAgo(date, now) === 0) return formatTime(date);
-  return `${twoDigits(date.getDate())}.${twoDigits(date.getMonth() + 1)}.${date.getFullYear()}`;
+  return daysAgo(date, now) === 0 ? formatTime(date) : formatDateInDigits(date);
 }
 
 /** исходящий · видео · завершён · 2 мин 05 с · 14:30 */

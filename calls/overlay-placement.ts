@@ -4,12 +4,13 @@ import { MAIN_TABS, TAB_BAR_HEIGHT_DP } from "@/shell/main-tabs";
 
 export const ANDROID_HEADER_HEIGHT_DP = 56;
 
+/** Or with their way back in its place. */
 const WITH_HEADER = new RegExp(
   [
     "^/(chat|work/join)/",
     "^/(communities|people|support|music/audiobooks)/[^/]+$",
     "^/(account|calls-probe|music|notifications|onboarding|profile|settings|support)$",
-    "^/union(/|$)",
+    "^/(astro|blog|union|wellness)(/|$)",
   ].join("|"),
 );
 const MUSIC_LIBRARY = /^\/music(\/audiobooks\/[^/]+)?$/;

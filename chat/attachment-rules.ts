@@ -1,9 +1,8 @@
 import type { ChatUploadKind } from "./records";
 
 import { CHAT_MAX_ATTACHMENTS } from "@/contracts/catalogue";
+import { MIB } from "@/contracts/sizes";
 import type { PickedDocument, PickedImage } from "@/platform/media-picker";
-
-const MIB = 1024 * 1024;
 
 export const ALLOWED_IMAGE_MIME: readonly string[] = ["image/jpeg", "image/png", "image/webp", "image/gif"];
 export const ALLOWED_FILE_MIME: readonly string[] = [

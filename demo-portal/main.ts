@@ -42,6 +42,7 @@ function readFlags(args: string[]): PortalOptions & { port: number } {
     members: readCount("members", values.members, 10_000),
     messages: readCount("messages", values.messages, 100_000),
     app,
+    release: "newer",
   };
 }
 

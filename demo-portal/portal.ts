@@ -2,6 +2,7 @@ import { createServer, type IncomingMessage, type ServerResponse } from "node:ht
 import { resolve } from "node:path";
 
 import { openAreas } from "./areas/all";
+import type { Release } from "./areas/releases";
 import { Communities } from "./communities";
 import { Members } from "./members";
 import { AppBuild } from "./server/app-build";
@@ -21,10 +22,13 @@ export type PortalOptions = {
   host?: string;
   /** The folder of the browser build; without one the portal answers the API alone. */
   app?: string | null;
-  /** For measurements: so many more members who each chat with Anna, a room with so many messages, and more music. */
+  /** For measurements: so many more members who each chat with Anna, a room with so many messages, more music and blog posts. */
   members?: number;
   messages?: number;
   tracks?: number;
+  posts?: number;
+  /** What it publishes from the start, as /demo/state can change it later; the version that runs, here. */
+  release?: Release;
   /** For tests: how long a call rings before it is missed. */
   ringMs?: number;
   /** For tests: after how long a silent participant is out of a group call. */
@@ -33,7 +37,13 @@ export type PortalOptions = {
 
 export type RunningPortal = { origin: string; close: () => Promise<void> };
 
-export type Seed = { kind: "full" | "empty"; members: number; messages: number; tracks: number };
+export type Seed = {
+  kind: "full" | "empty";
+  members: number;
+  messages: number;
+  tracks: number;
+  posts: number;
+};
 
 /** What every area of the portal is built from. */
 export class Portal {
@@ -99,6 +109,7 @@ export async function startPortal(options: PortalOptions = {}): Promise<RunningP
     members: options.members ?? 0,
     messages: options.messages ?? 0,
     tracks: options.tracks ?? 0,
+    posts: options.posts ?? 0,
   };
   openAreas(portal, size, options);
   portal.seed({ kind: "full", ...size });

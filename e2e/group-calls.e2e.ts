@@ -91,7 +91,7 @@ browserTest("whatever ends a call, nothing of it stays on", async (app) => {
 
   // Out of reach for too long.
   await app.demo("/demo/rules", { path: `${callPathOf(anna)}/heartbeat`, drop: true });
-  for (let returns = 0; returns < 3; returns += 1) await comeBackToApp(anna);
+  for (let returns = 0; returns < 3; returns += 1) await app.leaveAndReturn(anna);
   await shows(anna, "Связь с порталом пропала — вас вывели из звонка");
   await areAtRest(anna);
   await close(anna);
@@ -105,17 +105,6 @@ browserTest("whatever ends a call, nothing of it stays on", async (app) => {
   await shows(maria, /^Нет доступа к микрофону/);
   await areAtRest(maria);
 });
-
-/** From another app, as the page sees it. */
-function comeBackToApp(page: Page): Promise<void> {
-  return page.evaluate(async () => {
-    for (const visibilityState of ["hidden", "visible"]) {
-      Object.defineProperty(document, "visibilityState", { value: visibilityState, configurable: true });
-      document.dispatchEvent(new Event("visibilitychange"));
-      await new Promise((done) => setTimeout(done, 100));
-    }
-  });
-}
 
 browserTest("one window is enough to try a group call", async (app) => {
   const anna = await openPhone(app, "anna", { path: "/chat/thursday" });

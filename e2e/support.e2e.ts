@@ -23,7 +23,7 @@ browserTest("a member whose chat won't open writes to support, is answered and r
     category: "technical",
     message:
       "Открываю, а там ошибка\n\n— Сведения из приложения —\n" +
-      "Приложение: Talinkora 1.0.0 (с сайта)\nУстройство: веб-версия\nЭкран: Переписка",
+      "Приложение: Talinkora 1.0.0 (сборка 10000, с сайта)\nУстройство: веб-версия\nЭкран: Переписка",
   });
 
   // Support answers while the member is still writing.

@@ -11,6 +11,8 @@ export type WindowOptions = {
   /** Where to start; the home tab by default. */
   path?: string;
   theme?: "light" | "dark";
+  /** A film (.y4m) that this browser takes for its camera; a test picture by default. */
+  camera?: string;
 };
 
 type SentRequest = { path: string; query: Record<string, string>; userId: string | null; body: unknown };
@@ -22,10 +24,13 @@ const PHONE = { width: 412, height: 892 };
 const TIMEOUT_MS = 20_000;
 const PICTURES = ".cache/browser-tests";
 
-let browser: Promise<Browser> | null = null;
+/** One for all windows, and one more for each film that is played as a camera. */
+const browsers = new Map<string, Promise<Browser>>();
 
-function sharedBrowser(): Promise<Browser> {
-  browser ??= requireChromium().then((executablePath) =>
+function sharedBrowser(camera = ""): Promise<Browser> {
+  const running = browsers.get(camera);
+  if (running) return running;
+  const started = requireChromium().then((executablePath) =>
     chromium.launch({
       executablePath,
       args: [
@@ -33,15 +38,18 @@ function sharedBrowser(): Promise<Browser> {
         "--autoplay-policy=no-user-gesture-required",
         "--use-fake-device-for-media-stream",
         "--use-fake-ui-for-media-stream",
+        ...(camera === "" ? [] : [`--use-file-for-fake-video-capture=${camera}`]),
       ],
     }),
   );
-  return browser;
+  browsers.set(camera, started);
+  return started;
 }
 
 export async function closeBrowser(): Promise<void> {
-  await (await browser)?.close();
-  browser = null;
+  const running = [...browsers.values()];
+  browsers.clear();
+  await Promise.all(running.map(async (browser) => (await browser).close()));
 }
 
 /** A portal of its own with the app on it, and as many members' browsers as a test needs. */
@@ -112,6 +120,17 @@ export class TestApp {
     await page.context().setOffline(offline);
   }
 
+  /** The member looks at something else for a moment, as at another tab. */
+  leaveAndReturn(page: Page): Promise<void> {
+    return page.evaluate(async () => {
+      for (const value of ["hidden", "visible"]) {
+        Object.defineProperty(document, "visibilityState", { value, configurable: true });
+        document.dispatchEvent(new Event("visibilitychange"));
+        await new Promise((done) => window.setTimeout(done, 100));
+      }
+    });
+  }
+
   /** Errors in a browser's console fail the test, except those that it brings about on purpose. */
   expectErrors(...patterns: RegExp[]): void {
     this.expected.push(...patterns);
@@ -143,7 +162,7 @@ export class TestApp {
   private async open(who: string, stored: Record<string, string>, options: WindowOptions): Promise<Page> {
     const localStorage = Object.entries(stored).map(([name, value]) => ({ name, value }));
     const context = await (
-      await sharedBrowser()
+      await sharedBrowser(options.camera)
     ).newContext({
       viewport: PHONE,
       hasTouch: true,
@@ -171,7 +190,8 @@ export class TestApp {
     page.on("console", (message) => {
       if (message.type() === "error") this.errors.push(`${who}: ${message.text()} ${message.location().url}`);
     });
-    await page.goto(this.origin + path, { waitUntil: "commit" });
+    // While a page is only just arriving, a route that a test sets up may miss some of its requests.
+    await page.goto(this.origin + path, { waitUntil: "domcontentloaded" });
     return page;
   }
 

@@ -8,7 +8,10 @@ import { button } from "./chat-page";
 const field = (page: Page, name: string) => page.getByRole("textbox", { name, exact: true });
 const heading = (page: Page, name: string) => page.getByRole("heading", { name }).filter({ visible: true });
 
-browserTest("a member without a home gives her town and comes to her profile", async (app) => {
+/** Members with a profile come to the candidates, whose deck opens by itself. */
+const deckHint = (page: Page) => button(page, "Понятно");
+
+browserTest("a member without a home gives her town and comes to the candidates", async (app) => {
   const page = await app.openMember("yan", { path: "/services" });
   await page.getByRole("link", { name: /^Знакомства/ }).click();
   await heading(page, "Укажите страну и город").waitFor();
@@ -31,7 +34,7 @@ browserTest("a member without a home gives her town and comes to her profile", a
   await save.click();
   await page.getByRole("alert").getByText("Сервер временно недоступен. Попробуйте позже.").waitFor();
   await save.dblclick();
-  await heading(page, "Моя анкета").waitFor();
+  await deckHint(page).waitFor();
   const { body } = await app.request("PATCH", "/profile");
   assert.deepEqual(body, {
     homeLocation: {
@@ -47,7 +50,7 @@ browserTest("a member without a home gives her town and comes to her profile", a
   await page.goBack();
   await page.getByRole("link", { name: /^Знакомства/ }).waitFor();
   await page.getByRole("link", { name: /^Знакомства/ }).click();
-  await heading(page, "Моя анкета").waitFor();
+  await deckHint(page).waitFor();
 });
 
 browserTest("the way into matchmaking opens once the server answers again", async (app) => {
@@ -59,7 +62,16 @@ browserTest("the way into matchmaking opens once the server answers again", asyn
   await page.getByRole("alert").getByText("Нет соединения с сервером.", { exact: true }).waitFor();
   await mend();
   await button(page, "Повторить").click();
-  await heading(page, "Моя анкета").waitFor();
+  await deckHint(page).waitFor();
+});
+
+browserTest("a feed that can't find the member doesn't lead in circles", async (app) => {
+  app.expectErrors(/404/);
+  await app.demo("/demo/rules", { path: "/union/recommendations", status: 404, times: 2 });
+  const page = await app.openMember("anna", { path: "/union/recommendations" });
+  await page.getByRole("alert").getByText("Не удалось открыть Знакомства.", { exact: true }).waitFor();
+  await button(page, "Повторить").click();
+  await deckHint(page).waitFor();
 });
 
 browserTest("a search that finds no town says so", async (app) => {

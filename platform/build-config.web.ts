@@ -12,7 +12,7 @@ export function buildConfig(): BuildConfig {
     build: config?.extra?.build,
     scheme: config?.scheme,
     version: config?.version,
-    androidVersionCode: config?.android?.versionCode,
+    androidVersionCode: config?.extra?.versionCode,
   };
 }
 

@@ -1,7 +1,7 @@
 import * as Network from "expo-network";
 
-/** Each flag is undetermined while the system has not told. */
-export type DeviceNetworkState = { isConnected?: boolean; isInternetReachable?: boolean };
+/** Each is undetermined while the system has not told. The type is "WIFI", "CELLULAR" or another. */
+export type DeviceNetworkState = { isConnected?: boolean; isInternetReachable?: boolean; type?: string };
 
 export function readNetworkState(): Promise<DeviceNetworkState> {
   return Network.getNetworkStateAsync();

@@ -1,6 +1,7 @@
 import type { DeviceNetworkState } from "./network-state";
 
-const current = (): DeviceNetworkState => ({ isConnected: window.navigator.onLine });
+/** A browser doesn't tell which connection it has, so none is taken for a costly one. */
+const current = (): DeviceNetworkState => ({ isConnected: window.navigator.onLine, type: "WIFI" });
 
 export async function readNetworkState(): Promise<DeviceNetworkState> {
   return current();

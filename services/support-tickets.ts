@@ -1,8 +1,7 @@
 import type { SupportTicket, SupportTicketMessage } from "./support-api";
 import { categoryLabel, statusLabel, TICKET_CATEGORY_LABELS } from "./ticket-labels";
 
-import { formatTime } from "@/shell/text/calendar";
-import { twoDigits } from "@/shell/text/two-digits";
+import { formatDateInDigits, formatDayInDigits, formatTime } from "@/shell/text/calendar";
 
 /** The longest subject of a ticket, and the longest text of a ticket or a reply. */
 export const SUPPORT_SUBJECT_MAX = 160;
@@ -34,9 +33,8 @@ export function acceptsReplies(status: string): boolean {
 export function formatTicketTime(text: string, now = new Date()): string {
   const time = new Date(text);
   if (Number.isNaN(time.getTime())) return "";
-  const day = [twoDigits(time.getDate()), twoDigits(time.getMonth() + 1)];
-  if (time.getFullYear() !== now.getFullYear()) day.push(String(time.getFullYear()));
-  return `${day.join(".")}, ${formatTime(time)}`;
+  const isThisYear = time.getFullYear() === now.getFullYear();
+  return `${isThisYear ? formatDayInDigits(time) : formatDateInDigits(time)}, ${formatTime(time)}`;
 }
 
 export function describeTicketRow(ticket: SupportTicket, now = new Date()): SupportTicketRow {

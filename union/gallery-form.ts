@@ -1,10 +1,11 @@
-import { GALLERY_MAX_BYTES, GALLERY_PICK_LIMIT, photoType, toGalleryUpload } from "./gallery-rules";
+import { GALLERY_MAX_BYTES, GALLERY_PICK_LIMIT, toGalleryUpload } from "./gallery-rules";
 
 import { toOwnFile } from "@/chat/room/upload-form";
 import { deleteFile, fileSize } from "@/platform/files";
 import type { PickedImage } from "@/platform/media-picker";
 import { describeError } from "@/shell/api/error-text";
 import { appendFormPart, buildUploadFormPart, type UploadFormPart } from "@/shell/api/upload-form-part";
+import { photoType } from "@/shell/photo-type";
 import { settleWithin } from "@/shell/settle-within";
 
 /** A photo that has not been read by then never will be. */

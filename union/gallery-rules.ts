@@ -1,39 +1,22 @@
 import type { GalleryPhoto, PhotoUploadResult } from "./records";
 
+import { MIB } from "@/contracts/sizes";
 import type { PickedImage } from "@/platform/media-picker";
-
-const MIB = 1024 * 1024;
+import { PHOTO_EXTENSIONS, photoType } from "@/shell/photo-type";
+import { formatMegabytes } from "@/shell/text/megabytes";
 
 export const GALLERY_MAX_BYTES = 20 * MIB;
 /** What one request may carry. */
 export const GALLERY_PICK_LIMIT = 10;
 
-const EXTENSIONS: ReadonlyMap<string, string> = new Map([
-  ["image/jpeg", "jpg"],
-  ["image/png", "png"],
-  ["image/webp", "webp"],
-]);
-const TYPES: ReadonlyMap<string, string> = new Map([
-  ["jpg", "image/jpeg"],
-  ["jpeg", "image/jpeg"],
-  ["png", "image/png"],
-  ["webp", "image/webp"],
-]);
-
 type PickedPhoto = Pick<PickedImage, "uri" | "mimeType" | "fileSize">;
 /** A file as the portal takes it. */
 export type GalleryUpload = { uri: string; name: string; type: string };
 
-/** Null when neither the picker nor the name of the file tells. */
-export function photoType({ uri, mimeType }: PickedPhoto): string | null {
-  const extension = /\.([a-z0-9]+)(?:\?.*)?$/i.exec(uri)?.[1];
-  return mimeType || TYPES.get(extension?.toLowerCase() ?? "") || null;
-}
-
 /** `index` is the place that the photo would take in the gallery. A text says why the photo can't be sent. */
 export function toGalleryUpload(photo: PickedPhoto, index: number): GalleryUpload | string {
   const type = photoType(photo);
-  const extension = type && EXTENSIONS.get(type);
+  const extension = type && PHOTO_EXTENSIONS.get(type);
   if (!extension) return "Фото не подошло: нужен JPEG, PNG или WebP.";
   if ((photo.fileSize ?? 0) > GALLERY_MAX_BYTES) return "Фото не подошло: больше 20 МБ.";
   return { uri: photo.uri, name: `photo-${index + 1}.${extension}`, type };
@@ -59,10 +42,5 @@ export function uploadSummary({ uploaded, failed }: PhotoUploadResult): string {
 }
 
 export function quotaLine(usedBytes: number, quotaBytes: number): string {
-  return `${megabytes(usedBytes)} из ${megabytes(quotaBytes)}`;
-}
-
-function megabytes(bytes: number): string {
-  const tenths = Math.round((10 * bytes) / MIB);
-  return `${(tenths / 10).toFixed(1).replace(".", ",")} МБ`;
+  return `${formatMegabytes(usedBytes)} из ${formatMegabytes(quotaBytes)}`;
 }

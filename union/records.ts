@@ -3,7 +3,7 @@ import * as v from "valibot";
 import { AUDIENCE_STAGES } from "@/contracts/catalogue";
 import { placeSchema } from "@/people/communities-api";
 import { contactsSchema } from "@/people/people-api";
-import { count, flag, id, maybe, oneOf, orNull, rows, textOr, time } from "@/shell/api/schema";
+import { count, flag, id, maybe, oneOf, orNull, rows, text, textOr, time } from "@/shell/api/schema";
 
 /**
  * What the portal tells of matchmaking. A missing field costs what it says, never the screen.
@@ -80,6 +80,8 @@ const whole = orNull(v.pipe(v.number(), v.integer()));
 /** All four are saved together, so one that this version doesn't know must not turn into "everyone". */
 const visibility = v.fallback(v.nullish(v.picklist(VISIBILITIES), "everyone"), "hidden");
 const percent = v.fallback(v.pipe(v.number(), v.minValue(0), v.maxValue(100)), 0);
+/** Told as the portal worked it out, also beyond 100: only what is drawn of it keeps to its bounds. */
+const score = v.fallback(v.number(), 0);
 const decision = orNull(v.picklist(["pass", "like", "superlike"]));
 
 /** The member's own record, as far as matchmaking reads it. */
@@ -195,11 +197,8 @@ const candidateSchema = v.object({
 });
 
 const compatibilitySchema = v.object({
-  total: percent,
-  breakdown: v.fallback(
-    rows(v.object({ criterion: v.picklist(CRITERIA), score: percent, weight: percent })),
-    [],
-  ),
+  total: score,
+  breakdown: v.fallback(rows(v.object({ criterion: v.picklist(CRITERIA), score, weight: score })), []),
 });
 
 const recommendationItemSchema = v.object({
@@ -256,7 +255,7 @@ const personSummarySchema = v.object({
 const connectionRequestSchema = v.object({
   ...connectionEntries,
   user: personSummarySchema,
-  createdAt: time,
+  createdAt: text,
   respondedAt: orNull(time),
 });
 export const connectionRequestListsSchema = v.object({

@@ -25,6 +25,26 @@ test("who may see a part is open where nothing is said, and never opened by a wo
   });
 });
 
+test("a compatibility beyond 100 is told as it came, not as none at all", async () => {
+  const compatibility = { total: 104, breakdown: [{ criterion: "stage", score: 120, weight: 15 }] };
+  const { items } = await answering({
+    items: [{ user: { id: "anna" }, profile: {}, compatibility }],
+  }).recommendations({});
+  expect(items[0]?.compatibility).toEqual(compatibility);
+});
+
+test("a like without a readable date isn't lost", async () => {
+  const like = {
+    id: "like",
+    status: "pending",
+    direction: "incoming",
+    user: { id: "ivan" },
+    createdAt: null,
+  };
+  const { incoming } = await answering({ incoming: [like], outgoing: [] }).connectionRequests();
+  expect(incoming).toMatchObject([{ id: "like", createdAt: "" }]);
+});
+
 test("an empty proposal is a failure: it would be saved over the member's own status", async () => {
   jest.spyOn(console, "warn").mockImplementation();
   await expect(answering({ text: "" }).generateText("status")).rejects.toThrow(ApiError);

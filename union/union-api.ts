@@ -202,6 +202,17 @@ export function describeUnionError(error: unknown, fallback: string): string {
   return /[а-яё]/i.test(message) ? message : fallback;
 }
 
+/** Names what failed as well, for whoever has left the button behind. */
+export function reportUnionError(error: unknown, fallback: string): string {
+  const reason = describeUnionError(error, fallback);
+  return reason === fallback ? fallback : `${fallback} ${reason}`;
+}
+
 export function isNotFound(error: unknown): boolean {
   return error instanceof ApiError && error.status === 404;
+}
+
+/** It was withdrawn, or answered already: a button for it would fail for as long as it is shown. */
+export function isOutOfDate(error: unknown): boolean {
+  return isNotFound(error) || (error instanceof ApiError && error.status === 409);
 }

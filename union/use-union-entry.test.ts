@@ -4,7 +4,9 @@ import { useUnionEntry } from "./use-union-entry";
 
 const mockReplace = jest.fn();
 let mockFocused: boolean;
+let mockFrom: string | undefined;
 jest.mock("expo-router", () => ({
+  useLocalSearchParams: () => ({ from: mockFrom }),
   router: { replace: (...path: unknown[]) => mockReplace(...path) },
   useIsFocused: () => mockFocused,
 }));
@@ -20,6 +22,7 @@ let answer: ((account: object) => void)[];
 beforeEach(() => {
   jest.resetAllMocks();
   mockFocused = true;
+  mockFrom = undefined;
   answer = [];
   mockUnion.account.mockImplementation(() => new Promise((resolve) => answer.push(resolve)));
   mockUnion.profileState.mockResolvedValue({ profile: null });
@@ -50,4 +53,17 @@ test("a failure stays until another try, whose answer counts alone", async () =>
   expect(mockReplace).not.toHaveBeenCalled();
   await act(async () => answer[1]?.({ homeLocation: null }));
   expect(mockReplace.mock.calls).toEqual([["/union/location"]]);
+});
+
+test("the feed that has sent the member back is tried again only when she says so", async () => {
+  mockFrom = "feed";
+  mockUnion.profileState.mockResolvedValue({ profile: {} });
+  const { result } = renderHook(useUnionEntry);
+  await act(async () => answer[0]?.({ homeLocation: KAZAN }));
+  expect(result.current.error).toBe("Не удалось открыть Знакомства.");
+  expect(mockReplace).not.toHaveBeenCalled();
+
+  await act(async () => result.current.retry());
+  await act(async () => answer[1]?.({ homeLocation: KAZAN }));
+  expect(mockReplace.mock.calls).toEqual([["/union/recommendations?from=entry"]]);
 });

@@ -1,4 +1,4 @@
-import { router, useIsFocused } from "expo-router";
+import { router, useIsFocused, useLocalSearchParams } from "expo-router";
 import { useEffect, useState } from "react";
 
 import { unionEntry } from "./entry";
@@ -8,10 +8,14 @@ import { useUnionApi } from "./use-union-api";
 
 import { useReloadWhenOnline } from "@/shell/connectivity/use-connectivity";
 
+const FAILED = "Не удалось открыть Знакомства.";
+
 /** Puts the screen that the member needs in the place of this one. It stays only while that fails. */
 export function useUnionEntry(): { error: string | null; retry: () => void } {
   const unionApi = useUnionApi();
   const focused = useIsFocused();
+  // For the feed, which this screen had led to, the portal knows no such member.
+  const isSentBack = useLocalSearchParams<{ from?: string }>().from === "feed";
   const [attempt, setAttempt] = useState(0);
   const [error, setError] = useState<string | null>(null);
   const retry = () => setAttempt((former) => former + 1);
@@ -24,16 +28,20 @@ export function useUnionEntry(): { error: string | null; retry: () => void } {
       ([account, { profile }]) => {
         if (overtaken) return;
         const hasLocation = hasCompleteUnionLocation(account);
-        router.replace(unionEntry({ hasLocation, hasProfile: profile !== null }));
+        const route = unionEntry({ hasLocation, hasProfile: profile !== null });
+        if (route !== "/union/recommendations") router.replace(route);
+        // Only the member sends herself there once more: the two screens would go on for ever.
+        else if (isSentBack && attempt === 0) setError(FAILED);
+        else router.replace(`${route}?from=entry`);
       },
       (failure: unknown) => {
-        if (!overtaken) setError(describeUnionError(failure, "Не удалось открыть Знакомства."));
+        if (!overtaken) setError(describeUnionError(failure, FAILED));
       },
     );
     return () => {
       overtaken = true;
       setError(null);
     };
-  }, [unionApi, focused, attempt]);
+  }, [unionApi, focused, attempt, isSentBack]);
   return { error, retry };
 }

@@ -1,6 +1,7 @@
 import { StyleSheet, Text, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 
+import { SelfUpdateSection } from "@/components/self-update/self-update-section";
 import { AccountCard } from "@/components/services/account-card";
 import { MemberLinks } from "@/components/services/member-links";
 import { QuickPinSettings } from "@/components/services/quick-pin-settings";
@@ -18,6 +19,7 @@ import { ServiceGridSkeleton } from "@/shell/ui/skeletons";
 import { fonts } from "@/shell/ui/theme";
 import { useTheme } from "@/shell/ui/use-theme";
 import { WebPortalButton } from "@/shell/ui/web-portal-button";
+import { appCapabilities } from "@/shell/variant/app-variant";
 
 export default function ServicesScreen() {
   const { colors } = useTheme();
@@ -42,6 +44,7 @@ export default function ServicesScreen() {
         <ServiceGridSkeleton />
       )}
       <AccountCard />
+      {appCapabilities().selfUpdate ? <SelfUpdateSection /> : null}
       <MemberLinks />
     </ScrollingPage>
   );

@@ -34,7 +34,7 @@ export function ChatsHeader({ requestsCount, error, retrying, onRetry }: Props) 
       <TitleRow />
       {sections.map((key) => {
         const Section = HOME_SECTION_VIEWS[key];
-        return Section ? <Section key={key} /> : null;
+        return <Section key={key} />;
       })}
       {requestsCount > 0 ? (
         <LinkRow

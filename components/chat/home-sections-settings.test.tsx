@@ -4,9 +4,6 @@ import { HomeSectionsSettings } from "./home-sections-settings";
 
 import { homeSectionsStore } from "@/chat/home-sections";
 
-jest.mock("./home-section-views", () => ({
-  HOME_SECTION_VIEWS: { quickConference: () => null, blog: () => null },
-}));
 const mockStored = new Map<string, string>();
 jest.mock("@/platform/secure-storage", () => ({
   secureStorage: {
@@ -15,7 +12,7 @@ jest.mock("@/platform/secure-storage", () => ({
   },
 }));
 
-test("a switch for each section that exists; it stores the choice and shows others' changes", async () => {
+test("a switch for each section; it stores the choice and shows others' changes", async () => {
   render(<HomeSectionsSettings />);
   await act(async () => void (await homeSectionsStore.load()));
   const states = () =>
@@ -27,11 +24,12 @@ test("a switch for each section that exists; it stores the choice and shows othe
       ]);
   expect(states()).toEqual([
     ["Быстрая конференция на главной", true],
+    ["Статусы на главной", true],
     ["Блог-лента на главной", false],
   ]);
   await act(async () => fireEvent.press(screen.getByRole("switch", { name: "Блог-лента на главной" })));
-  expect(states()[1]).toEqual(["Блог-лента на главной", true]);
+  expect(states()[2]).toEqual(["Блог-лента на главной", true]);
   expect(mockStored.get("tk.homeSections")).toContain('"blog":true');
   await act(() => homeSectionsStore.set("blog", false));
-  expect(states()[1]).toEqual(["Блог-лента на главной", false]);
+  expect(states()[2]).toEqual(["Блог-лента на главной", false]);
 });

@@ -1,7 +1,5 @@
 import { StyleSheet, Text, View } from "react-native";
 
-import { HOME_SECTION_VIEWS } from "./home-section-views";
-
 import { HOME_SECTIONS, homeSectionsStore, useHomeSections } from "@/chat/home-sections";
 import { SwitchRow } from "@/shell/ui/switch-row";
 import { fonts } from "@/shell/ui/theme";
@@ -11,7 +9,6 @@ import { useTheme } from "@/shell/ui/use-theme";
 export function HomeSectionsSettings() {
   const { colors } = useTheme();
   const switches = useHomeSections();
-  const sections = HOME_SECTIONS.filter(({ key }) => HOME_SECTION_VIEWS[key]);
   return (
     <View style={styles.settings}>
       <View style={styles.intro}>
@@ -19,12 +16,10 @@ export function HomeSectionsSettings() {
           Главная (Чаты)
         </Text>
         <Text style={[styles.note, { color: colors.text1 }]}>
-          {sections.length > 0
-            ? "Что показывать над списком бесед. Выбор хранится на этом телефоне."
-            : "Выбирать пока не из чего. Разделы, которые можно показать над списком бесед, появятся здесь."}
+          Что показывать над списком бесед. Выбор хранится на этом телефоне.
         </Text>
       </View>
-      {sections.map((section) => (
+      {HOME_SECTIONS.map((section) => (
         <SwitchRow
           key={section.key}
           label={section.label}

@@ -1,6 +1,5 @@
 import { router } from "expo-router";
 import { ActivityIndicator, StyleSheet, Text, View } from "react-native";
-import Animated from "react-native-reanimated";
 
 import { CircleButton } from "./circle-button";
 import { MediaCover } from "./media-cover";
@@ -9,7 +8,7 @@ import { miniPlayerView } from "./mini-player-view";
 
 import { useMediaPlayer } from "@/media/media-player-context";
 import { currentTrack } from "@/media/player-state";
-import { fadeIn, fadeOut } from "@/shell/ui/fade";
+import { FadingView } from "@/platform/fading-view";
 import { PressGuard } from "@/shell/ui/press-guard";
 import { fonts, hitTarget } from "@/shell/ui/theme";
 import { Touchable } from "@/shell/ui/touchable";
@@ -34,11 +33,7 @@ export function MiniPlayer() {
   return (
     <View>
       {view ? (
-        <Animated.View
-          entering={fadeIn}
-          exiting={fadeOut}
-          style={[styles.bar, { backgroundColor: colors.bg1, borderTopColor: colors.glassBorder }]}
-        >
+        <FadingView style={[styles.bar, { backgroundColor: colors.bg1, borderTopColor: colors.glassBorder }]}>
           <Touchable
             aria-label={`${view.title}, ${view.subtitle}`}
             accessibilityHint="Открывает плеер на весь экран"
@@ -70,7 +65,7 @@ export function MiniPlayer() {
               style={[styles.played, { width: `${view.progress * 100}%`, backgroundColor: colors.magenta }]}
             />
           </View>
-        </Animated.View>
+        </FadingView>
       ) : null}
       {/* The bar comes and goes under the finger. */}
       <View style={styles.place}>

@@ -1,18 +1,17 @@
-import { useNavigation, useRouter } from "expo-router";
+import { useRouter } from "expo-router";
 import { useState, type ReactNode } from "react";
 import { ActivityIndicator, StyleSheet, Text, View } from "react-native";
 
 import { PeopleDetails } from "./people-details";
 import { PersonRequestForm } from "./person-request-form";
 
-import { createChatApi } from "@/chat/chat-api";
+import { useDirectChat } from "@/chat/use-direct-chat";
 import { CONTACTS_REQUEST_STATUS_LABELS } from "@/people/contact-requests";
 import type { Person, PersonContacts } from "@/people/people-api";
 import type { PersonStep } from "@/people/person-card";
 import { PERSON_SCREEN } from "@/people/use-person";
 import { screenErrorText } from "@/shell/api/error-text";
 import { isRouteReady } from "@/shell/routes";
-import { useSession } from "@/shell/session/session-context";
 import { Card } from "@/shell/ui/card";
 import { confirmTap } from "@/shell/ui/haptics";
 import { InlineError } from "@/shell/ui/inline-error";
@@ -70,9 +69,7 @@ export function PersonContactCard({ person, step, remainingToday, onSendRequest 
 }
 
 function OpenContacts({ person, contacts }: { person: Person; contacts: PersonContacts }) {
-  const router = useRouter();
-  const navigation = useNavigation();
-  const chat = createChatApi(useSession().api);
+  const openChat = useDirectChat();
   const { busy, run } = useSingleAction();
   const [error, setError] = useState<string | null>(null);
 
@@ -80,9 +77,7 @@ function OpenContacts({ person, contacts }: { person: Person; contacts: PersonCo
     confirmTap();
     setError(null);
     try {
-      const { id } = await chat.createDirect(person.userId);
-      // The member may have gone on meanwhile.
-      if (navigation.isFocused()) router.push({ pathname: "/chat/[id]", params: { id } });
+      await openChat(person.userId);
     } catch (failure) {
       setError(screenErrorText(PERSON_SCREEN, failure, "Не удалось открыть переписку"));
     }

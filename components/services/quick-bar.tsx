@@ -1,16 +1,15 @@
 import { useEffect } from "react";
 import { ScrollView, StyleSheet, Text, View } from "react-native";
-import Animated, { LayoutAnimationConfig } from "react-native-reanimated";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 
 import { ServiceIcon } from "./service-icon";
 
+import { FadingView, StillAtStart } from "@/platform/fading-view";
 import { createServicesApi, serviceIconKind } from "@/services/catalogue";
 import { openService, openServiceHint } from "@/services/open-service";
 import type { QuickPin } from "@/services/quick-pins";
 import { quickPinsStore, useQuickPins, type QuickPinsStore } from "@/services/quick-pins-store";
 import { useSession } from "@/shell/session/session-context";
-import { fadeIn, fadeOut } from "@/shell/ui/fade";
 import { fonts, hitTarget, radius } from "@/shell/ui/theme";
 import { Touchable } from "@/shell/ui/touchable";
 import { useTheme } from "@/shell/ui/use-theme";
@@ -23,11 +22,9 @@ export function QuickBar({ store = quickPinsStore }: { store?: QuickPinsStore })
   const pins = useQuickPins(store);
   useReconciledPins(store, pins.length > 0);
   return (
-    <LayoutAnimationConfig skipEntering>
+    <StillAtStart>
       {pins.length > 0 ? (
-        <Animated.View
-          entering={fadeIn}
-          exiting={fadeOut}
+        <FadingView
           role="toolbar"
           aria-label="Быстрый доступ к сервисам"
           style={[
@@ -40,9 +37,9 @@ export function QuickBar({ store = quickPinsStore }: { store?: QuickPinsStore })
               <PinChip key={pin.slug} pin={pin} />
             ))}
           </ScrollView>
-        </Animated.View>
+        </FadingView>
       ) : null}
-    </LayoutAnimationConfig>
+    </StillAtStart>
   );
 }
 

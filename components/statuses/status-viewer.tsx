@@ -16,11 +16,9 @@ import { DOUBLE_PRESS_MS } from "@/shell/double-press";
 import { ConfirmDialog } from "@/shell/ui/confirm-dialog";
 import { InlineError } from "@/shell/ui/inline-error";
 import { closeWithOthers } from "@/shell/ui/open-overlays";
-import { dark, fonts, type ThemeValue } from "@/shell/ui/theme";
+import { dark, darkTheme, fonts } from "@/shell/ui/theme";
 import { ThemeContext } from "@/shell/ui/use-theme";
 import { useAppInFront } from "@/shell/use-app-in-front";
-
-const DARK: ThemeValue = { scheme: "dark", colors: dark };
 
 type Props = {
   authors: readonly StatusAuthor[];
@@ -81,7 +79,7 @@ export function StatusViewer({ leaving = false, ...props }: Props) {
         animationType={reducedMotion ? "none" : "fade"}
         onRequestClose={close}
       >
-        <ThemeContext value={DARK}>
+        <ThemeContext value={darkTheme}>
           {leaving ? null : <SystemStatusBar scheme="dark" />}
           <Animated.View
             aria-modal

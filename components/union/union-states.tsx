@@ -42,7 +42,7 @@ export function UnionEmpty({ text, children }: { text: string; children?: ReactN
   );
 }
 
-const UNION_GRID = { gap: 8, margin: 16 } as const;
+export const UNION_GRID = { gap: 8, margin: 16 } as const;
 
 /** The first rows of the candidates' grid, `size` being the side of a tile. */
 export function UnionGridSkeleton({ size, columns }: { size: number; columns: 2 | 3 }) {

@@ -12,7 +12,6 @@ const PAGES = [
   "/wellness/basket",
   "/wellness/recipes",
   "/wellness/products/*",
-  "/astro",
   "/astro/chart",
   "/motivation/*",
   "/pothika/*",

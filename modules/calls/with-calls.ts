@@ -7,11 +7,13 @@ const TEXTS = {
   ongoing_notification_channel_name: "Показ экрана",
 };
 
-/** What the module can't set for the app: picture-in-picture of its main activity, and another library's texts. */
+/** What the module can't set for the app: how its main activity behaves, and another library's texts. */
 export const withCalls: ConfigPlugin = (plain) => {
   const withPip = withAndroidManifest(plain, (mod) => {
     const activity = AndroidConfig.Manifest.getMainActivityOrThrow(mod.modResults);
     activity.$["android:supportsPictureInPicture"] = "true";
+    // Letters made larger in the settings would else end all screens, that of a call too, and the phone's speech.
+    activity.$["android:configChanges"] += "|fontScale";
     return mod;
   });
   return withStringsXml(withPip, (mod) => {

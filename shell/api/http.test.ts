@@ -26,7 +26,7 @@ afterEach(() => {
   global.XMLHttpRequest = original;
 });
 
-function send(body?: FormData, signal?: AbortSignal) {
+function send(body?: FormData | string, signal?: AbortSignal) {
   const outcome = sendHttp("https://api.test", {
     method: "POST",
     headers: {},
@@ -47,8 +47,11 @@ test("a request without an answer ends after 30 seconds", async () => {
   expect(line.abort).toHaveBeenCalled();
 });
 
-test("an upload may take as long as its bytes move", async () => {
-  const { outcome, line } = send(new FormData());
+test.each([
+  ["a file", new FormData()],
+  ["a picture inside JSON", "A".repeat(100_000)],
+])("the upload of %s may take as long as its bytes move", async (_name, body) => {
+  const { outcome, line } = send(body);
   for (let part = 0; part < 20; part++) {
     jest.advanceTimersByTime(29_000);
     line.upload.dispatchEvent(new Event("progress"));

@@ -15,6 +15,8 @@ export type HttpOperation = (url: string, request: HttpRequest) => Promise<HttpR
 const HTTP_SILENCE_LIMIT_MS = 30_000;
 /** A phone takes up to a megabyte of a file at once and sends it unseen, which takes long on a weak connection. */
 const UPLOAD_SILENCE_LIMIT_MS = 90_000;
+/** Pictures also travel inside JSON. */
+const UPLOAD_FROM_CHARACTERS = 100_000;
 
 /**
  * One HTTP request. It never hangs: silence on the line ends it, whereas a long upload or download may take
@@ -23,7 +25,8 @@ const UPLOAD_SILENCE_LIMIT_MS = 90_000;
 export const sendHttp: HttpOperation = (url, { method, headers, body, signal, credentials }) =>
   new Promise((resolve, reject) => {
     const xhr = new XMLHttpRequest();
-    const limitMs = body instanceof FormData ? UPLOAD_SILENCE_LIMIT_MS : HTTP_SILENCE_LIMIT_MS;
+    const isUpload = body instanceof FormData || (body?.length ?? 0) >= UPLOAD_FROM_CHARACTERS;
+    const limitMs = isUpload ? UPLOAD_SILENCE_LIMIT_MS : HTTP_SILENCE_LIMIT_MS;
     let silence: ReturnType<typeof setTimeout> | undefined;
 
     const end = () => {

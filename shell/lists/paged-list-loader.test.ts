@@ -129,3 +129,14 @@ test("changes apply to the items of the moment and survive a further page", asyn
   await call(1).answer({ items: ["c"], next: null });
   expect(list.get().items).toEqual(["b", "c"]);
 });
+
+test("a list at its end goes on once there may be more", async () => {
+  const { list, calls, call } = await loadedList();
+  list.reopen(1);
+  void list.loadMore();
+  expect(call(1).cursor).toBe(2);
+  await call(1).answer({ items: ["c"], next: null });
+  list.reopen(1);
+  void list.loadMore();
+  expect(calls.map(({ cursor }) => cursor)).toEqual([null, 2, 1]);
+});

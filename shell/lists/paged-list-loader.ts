@@ -27,6 +27,8 @@ export type PagedListLoader<Item, Cursor, Page extends ListPage<Item, Cursor>> =
   /** The end of the list is near. A page that failed waits for `retryMore`. */
   loadMore(): Promise<void>;
   retryMore(): Promise<void>;
+  /** There may be more after all: a list that had come to its end goes on from there. */
+  reopen(next: Cursor): void;
   change(change: (items: readonly Item[]) => readonly Item[]): void;
   /** Drops the answer still on its way. */
   stop(): void;
@@ -36,7 +38,8 @@ export function createPagedListLoader<Item, Cursor, Page extends ListPage<Item, 
   initialSource: PagedListSource<Item, Cursor, Page>,
 ): PagedListLoader<Item, Cursor, Page> {
   const store = createStore<PagedListState<Item, Cursor, Page>>(EMPTY_PAGED_LIST);
-  const dispatch = (action: PagedListAction<Item, Page>) => store.set(reducePagedList(store.get(), action));
+  const dispatch = (action: PagedListAction<Item, Cursor, Page>) =>
+    store.set(reducePagedList(store.get(), action));
   let source = initialSource;
   let lastRequest = 0;
 
@@ -79,6 +82,7 @@ export function createPagedListLoader<Item, Cursor, Page extends ListPage<Item, 
     },
     loadMore,
     retryMore,
+    reopen: (next) => dispatch({ type: "reopened", next }),
     change: (change) => dispatch({ type: "changed", change }),
     stop: () => dispatch({ type: "stopped" }),
   };

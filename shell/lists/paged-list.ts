@@ -16,12 +16,13 @@ export type PagedListState<Item, Cursor, Page extends ListPage<Item, Cursor>> = 
   endReached: boolean;
 };
 
-export type PagedListAction<Item, Page> =
+export type PagedListAction<Item, Cursor, Page> =
   | { type: "first-started"; request: number; pulled: boolean; clear: boolean }
   | { type: "more-started"; request: number }
   | { type: "loaded"; request: number; page: Page; keyOf: (item: Item) => string }
   | { type: "failed"; request: number; message: string }
   | { type: "end-reached" }
+  | { type: "reopened"; next: Cursor }
   | { type: "changed"; change: (items: readonly Item[]) => readonly Item[] }
   | { type: "stopped" };
 
@@ -38,7 +39,7 @@ export const EMPTY_PAGED_LIST: PagedListState<never, never, never> = {
 /** An action that doesn't fit leaves the state as the same object. */
 export function reducePagedList<Item, Cursor, Page extends ListPage<Item, Cursor>>(
   state: PagedListState<Item, Cursor, Page>,
-  action: PagedListAction<Item, Page>,
+  action: PagedListAction<Item, Cursor, Page>,
 ): PagedListState<Item, Cursor, Page> {
   switch (action.type) {
     case "first-started": {
@@ -85,6 +86,8 @@ export function reducePagedList<Item, Cursor, Page extends ListPage<Item, Cursor
     case "end-reached":
       if (state.running?.page !== "first" || state.items === null || state.endReached) return state;
       return { ...state, endReached: true };
+    case "reopened":
+      return state.items === null || state.next !== null ? state : { ...state, next: action.next };
     case "changed": {
       if (state.items === null) return state;
       const items = action.change(state.items);

@@ -14,7 +14,7 @@ type Options<Item, Cursor, Page extends ListPage<Item, Cursor>> = PagedListSourc
   enabled?: boolean;
 };
 
-export type PagedList<Item, Page> = {
+export type PagedList<Item, Page, Cursor = unknown> = {
   /** None until the first page has arrived. */
   items: readonly Item[] | null;
   /** The newest first page as it came, for what it tells besides its items. */
@@ -36,6 +36,10 @@ export type PagedList<Item, Page> = {
   retryMore: () => void;
   /** Changes the items shown at that moment; none are before the first page. */
   change: (change: (items: readonly Item[]) => readonly Item[]) => void;
+  /** There may be more after all: a list that had come to its end goes on from there. */
+  reopen: (next: Cursor) => void;
+  /** Drops the answer still on its way. */
+  stop: () => void;
 };
 
 /**
@@ -47,7 +51,7 @@ export function usePagedList<Item, Cursor, Page extends ListPage<Item, Cursor> =
   keepFormerList = false,
   enabled = true,
   ...source
-}: Options<Item, Cursor, Page>): PagedList<Item, Page> {
+}: Options<Item, Cursor, Page>): PagedList<Item, Page, Cursor> {
   const [{ loader, operations }] = useState(() => {
     const loader = createPagedListLoader<Item, Cursor, Page>(source);
     const operations = {
@@ -56,6 +60,8 @@ export function usePagedList<Item, Cursor, Page extends ListPage<Item, Cursor> =
       loadMore: () => void loader.loadMore(),
       retryMore: () => void loader.retryMore(),
       change: loader.change,
+      reopen: loader.reopen,
+      stop: loader.stop,
     };
     return { loader, operations };
   });

@@ -1,6 +1,5 @@
 import {
   forgetFormerMember,
-  installedVersionCode,
   pushRegistration,
   registerThisDevice,
   sendDeviceToken,
@@ -206,11 +205,4 @@ describe.each(endings)("after %s", (_ending, end) => {
     await forgetFormerMember();
     expect(mockDeleteToken).not.toHaveBeenCalled();
   });
-});
-
-test("only a whole number above zero is a version code", () => {
-  expect([42, 0, -1, 1.5, "42", undefined].map(installedVersionCode)).toEqual([
-    42,
-    ...Array(5).fill(undefined),
-  ]);
 });

@@ -14,6 +14,7 @@ import { settleWithin } from "@/shell/settle-within";
 import { singleFlight } from "@/shell/single-flight";
 import { createStore } from "@/shell/store";
 import { appVariant } from "@/shell/variant/app-variant";
+import { parseInstalledVersionCode } from "@/shell/variant/version-code";
 
 export type DeviceRegistration = {
   token: string;
@@ -118,14 +119,10 @@ async function notificationsPermitted(): Promise<boolean> {
   return (await askNotificationPermission()).granted;
 }
 
-export function installedVersionCode(value: unknown): number | undefined {
-  return typeof value === "number" && Number.isInteger(value) && value > 0 ? value : undefined;
-}
-
 async function sendToken(api: ApiClient, token: string): Promise<"registered" | "failed"> {
   try {
     const { contour, channel } = appVariant();
-    const appVersionCode = installedVersionCode(buildConfig().androidVersionCode);
+    const appVersionCode = parseInstalledVersionCode(buildConfig().androidVersionCode) ?? undefined;
     await registerDevice(api, {
       token,
       provider: "fcm",

@@ -20,6 +20,7 @@ import { pushDestination } from "@/shell/push/notification-target";
 import { isConversationOpen } from "@/shell/push/open-conversation";
 import { openDestination } from "@/shell/push/open-destination";
 import { isCallRelatedPushUrl, pushTarget, pushUrlOf } from "@/shell/push/push-urls";
+import { noteFollowedNews } from "@/shell/push/update-news";
 import { isRouteReady } from "@/shell/routes";
 import { useSession } from "@/shell/session/session-context";
 
@@ -82,6 +83,7 @@ export function PushBridge() {
 
   const isInFront = useIsInFront();
   const openNotification = useEffectEvent((url: string | null) => {
+    noteFollowedNews(url);
     const destination = destinationOf(url);
     if (!isInFront(destination)) openDestination(router, destination);
     // A room keeps itself up to date, and holds what the member was writing.

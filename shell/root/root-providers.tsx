@@ -1,11 +1,11 @@
 import type { PropsWithChildren } from "react";
 import { StyleSheet } from "react-native";
-import { GestureHandlerRootView } from "react-native-gesture-handler";
 import { SafeAreaProvider } from "react-native-safe-area-context";
 
 import { CallProvider } from "@/calls/call-provider";
 import { GroupCallProvider } from "@/group-calls/group-call-provider";
 import { MediaPlayerProvider } from "@/media/media-player-provider";
+import { GestureRoot } from "@/platform/gesture-root";
 import { KeyboardProvider } from "@/platform/keyboard";
 import { SessionProvider } from "@/shell/session/session-provider";
 import { ChatStreamProvider } from "@/shell/stream/chat-stream-provider";
@@ -16,7 +16,7 @@ export { RootStack } from "./root-stack";
 /** What the whole app reads, outermost first: each provider may read only those around it. */
 export function RootProviders({ children }: PropsWithChildren) {
   return (
-    <GestureHandlerRootView style={styles.fill}>
+    <GestureRoot style={styles.fill}>
       <SafeAreaProvider>
         <KeyboardProvider>
           <ThemeProvider>
@@ -32,7 +32,7 @@ export function RootProviders({ children }: PropsWithChildren) {
           </ThemeProvider>
         </KeyboardProvider>
       </SafeAreaProvider>
-    </GestureHandlerRootView>
+    </GestureRoot>
   );
 }
 

@@ -34,6 +34,16 @@ export function formatTime(date: Date): string {
   return `${twoDigits(date.getHours())}:${twoDigits(date.getMinutes())}`;
 }
 
+/** 03.11 */
+export function formatDayInDigits(date: Date): string {
+  return `${twoDigits(date.getDate())}.${twoDigits(date.getMonth() + 1)}`;
+}
+
+/** 03.11.2025 */
+export function formatDateInDigits(date: Date): string {
+  return `${formatDayInDigits(date)}.${date.getFullYear()}`;
+}
+
 /** 3 марта */
 export function formatDay(date: Date): string {
   return `${date.getDate()} ${MONTHS_GENITIVE[date.getMonth()]}`;

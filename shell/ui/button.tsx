@@ -19,20 +19,22 @@ export type ButtonProps = {
   onPress: () => void;
   /** The action runs: a spinner takes the label's place and presses are ignored. */
   busy?: boolean;
+  /** Whether the spinner shows while busy. Without it the label says what runs. */
+  spins?: boolean;
   disabled?: boolean;
+  /** Of no use now: a screen reader takes it for disabled, but a press still tells why. */
+  spent?: boolean;
   style?: StyleProp<ViewStyle>;
+  /** A link leads out of the app. */
+  role?: "button" | "link";
 };
 
 type Props = ButtonProps & {
   /** The neutral one by default. */
   palette?: ButtonPalette;
   fontSize?: number;
-  /** Whether it is this button's own action that runs. */
-  spins?: boolean;
   /** For a button that unfolds something. */
   expanded?: boolean;
-  /** A link leads out of the app. */
-  role?: "button" | "link";
 };
 
 /** A label in a frame. What it is for decides which of its kinds a screen takes: retry, primary, action, dialog. */
@@ -43,6 +45,7 @@ export function Button({
   onPress,
   busy = false,
   disabled = false,
+  spent = false,
   style,
   palette,
   fontSize,
@@ -59,7 +62,8 @@ export function Button({
       accessibilityHint={hint}
       aria-busy={busy}
       aria-expanded={expanded}
-      disabled={busy || disabled}
+      aria-disabled={spent || undefined}
+      disabled={busy || disabled || (spent ? undefined : false)}
       onPress={onPress}
       rippleColor={fill ? text : border}
       style={[

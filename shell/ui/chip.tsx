@@ -9,6 +9,8 @@ import { DOUBLE_PRESS_MS } from "@/shell/double-press";
 
 type Props = {
   label: string;
+  /** What a screen reader says in place of the label. */
+  spokenLabel?: string;
   /** A radio stands for one choice of many, a checkbox for itself. */
   role: "radio" | "checkbox";
   selected: boolean;
@@ -18,7 +20,15 @@ type Props = {
   fill?: "glass" | "bg1";
 };
 
-export function Chip({ label, role, selected, onPress, disabled = false, fill = "glass" }: Props) {
+export function Chip({
+  label,
+  spokenLabel = label,
+  role,
+  selected,
+  onPress,
+  disabled = false,
+  fill = "glass",
+}: Props) {
   const { colors } = useTheme();
   const pressedAt = useRef(-Infinity);
   /** The second half of a double press would take back what the first one chose. */
@@ -30,7 +40,7 @@ export function Chip({ label, role, selected, onPress, disabled = false, fill = 
   return (
     <Touchable
       role={role}
-      aria-label={label}
+      aria-label={spokenLabel}
       aria-selected={role === "radio" ? selected : undefined}
       aria-checked={selected}
       disabled={disabled}

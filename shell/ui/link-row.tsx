@@ -10,6 +10,8 @@ type Props = {
   note?: string;
   hint?: string;
   onPress: () => void;
+  /** For a row that looks for something instead of leading away: it is looking. */
+  busy?: boolean;
 };
 
 /** A row that leads to another screen. */

@@ -10,9 +10,15 @@ type PageMoves = {
   putBack: (view: View | null, top: number) => void;
   /** Comes back to a view that is out of sight above. */
   reveal: (view: View | null) => void;
+  /** For what the member was led here for. */
+  bringToTop: (view: View | null) => void;
 };
 
-const Page = createContext<PageMoves>({ putBack: () => undefined, reveal: () => undefined });
+const Page = createContext<PageMoves>({
+  putBack: () => undefined,
+  reveal: () => undefined,
+  bringToTop: () => undefined,
+});
 const REVEAL_MARGIN = 16;
 
 /** A screen that scrolls as a whole, and whose parts can move it. */
@@ -26,14 +32,22 @@ export function ScrollingPage({ children, ...rest }: ScrollViewProps) {
     offset.current = Math.max(0, offset.current + distance);
     scroller.current?.scrollTo({ y: offset.current, animated });
   };
+  const distanceFromTop = (view: View | null) => {
+    const [top, start] = [topOnScreen(view), topOnScreen(frame.current)];
+    return top === null || start === null ? null : top - start;
+  };
   const moves: PageMoves = {
     putBack(view, top) {
       const now = topOnScreen(view);
       if (now !== null && now !== top) scrollBy(now - top, false);
     },
     reveal(view) {
-      const [top, start] = [topOnScreen(view), topOnScreen(frame.current)];
-      if (top !== null && start !== null && top < start) scrollBy(top - start - REVEAL_MARGIN, true);
+      const distance = distanceFromTop(view);
+      if (distance !== null && distance < 0) scrollBy(distance - REVEAL_MARGIN, true);
+    },
+    bringToTop(view) {
+      const distance = distanceFromTop(view);
+      if (distance !== null) scrollBy(distance - REVEAL_MARGIN, true);
     },
   };
   return (

@@ -27,7 +27,7 @@ export function SegmentedControl<Key extends string>({ label, segments, selected
             style={[styles.segment, current && { borderColor: colors.magenta, backgroundColor: colors.bg0 }]}
           >
             <Text
-              numberOfLines={1}
+              numberOfLines={2}
               style={[
                 styles.label,
                 current ? [styles.selected, { color: colors.text0 }] : { color: colors.text1 },
@@ -50,12 +50,13 @@ const styles = StyleSheet.create({
     minHeight: hitTarget,
     alignItems: "center",
     justifyContent: "center",
-    paddingHorizontal: 8,
+    paddingHorizontal: 4,
+    paddingVertical: 6,
     borderWidth: 1,
     borderColor: "transparent",
     borderRadius: radius.sm,
     overflow: "hidden",
   },
-  label: { fontFamily: fonts.bodyMedium, fontSize: 14, lineHeight: 20 },
+  label: { fontFamily: fonts.bodyMedium, fontSize: 14, lineHeight: 20, textAlign: "center" },
   selected: { fontFamily: fonts.bodyBold },
 });

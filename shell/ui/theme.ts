@@ -54,6 +54,9 @@ export const dark: ThemeColors = {
 
 export type ThemeValue = { scheme: "light" | "dark"; colors: ThemeColors };
 
+/** Also for what lies over pictures and stays dark in either scheme. */
+export const darkTheme: ThemeValue = { scheme: "dark", colors: dark };
+
 /** Each role names the face under which the root layout loads it. */
 export const fonts = {
   displayMedium: "Unbounded_500Medium",
@@ -70,6 +73,12 @@ export const radius = { sm: 12, md: 16 } as const;
 
 /** The least height of anything that is pressed. */
 export const hitTarget = 44;
+
+/**
+ * A fill that nobody sees. On the phone a view without one, or one that is disabled, lets a touch through to the
+ * gestures of what lies beneath it.
+ */
+export const touchStop = "#00000001";
 
 /** The press feedback of a control: `glassBorder` on neutral ones, `onAccent` or `onMint` on filled ones. */
 export function ripple(color: string, borderless = false): PressableAndroidRippleConfig {

@@ -5,8 +5,13 @@ package expo.modules.kotlin.modules
 import android.os.Bundle
 import expo.modules.kotlin.AppContext
 import expo.modules.kotlin.Promise
+import kotlinx.coroutines.CoroutineScope
 
 class ModuleDefinitionData
+
+class AsyncFunctionComponent {
+  fun runOnQueue(scope: CoroutineScope) = this
+}
 
 abstract class Module {
   val appContext = AppContext()
@@ -34,8 +39,8 @@ class ModuleDefinitionBuilder {
   inline fun <reified R> Function(name: String, crossinline body: () -> R) {}
   inline fun <reified R, reified P0> Function(name: String, crossinline body: (P0) -> R) {}
 
-  inline fun <reified R, reified P0> AsyncFunction(name: String, crossinline body: (P0) -> R) {}
-  inline fun <reified R, reified P0, reified P1> AsyncFunction(name: String, crossinline body: (P0, P1) -> R) {}
+  inline fun <reified R, reified P0> AsyncFunction(name: String, crossinline body: (P0) -> R) = AsyncFunctionComponent()
+  inline fun <reified R, reified P0, reified P1> AsyncFunction(name: String, crossinline body: (P0, P1) -> R) = AsyncFunctionComponent()
   @JvmName("AsyncFunctionWithPromise")
-  inline fun <reified R, reified P0> AsyncFunction(name: String, crossinline body: (P0, Promise) -> R) {}
+  inline fun <reified R, reified P0> AsyncFunction(name: String, crossinline body: (P0, Promise) -> R) = AsyncFunctionComponent()
 }

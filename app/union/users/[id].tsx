@@ -1,0 +1,88 @@
+import { Stack, useLocalSearchParams, useRouter } from "expo-router";
+import { ScrollView, StyleSheet, View } from "react-native";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
+
+import { CandidateAbout } from "@/components/union/candidate-about";
+import { CandidateActionCard } from "@/components/union/candidate-action-card";
+import { CandidateCompatibility } from "@/components/union/candidate-compatibility";
+import { CandidatePhoto } from "@/components/union/candidate-photo";
+import { CandidateSafety } from "@/components/union/candidate-safety";
+import { UnionButton } from "@/components/union/union-button";
+import { UnionLoadFailed, UnionLoading } from "@/components/union/union-states";
+import { CentredText } from "@/shell/ui/centred-text";
+import { fonts } from "@/shell/ui/theme";
+import { useTheme } from "@/shell/ui/use-theme";
+import { useCandidate } from "@/union/use-candidate";
+
+export default function UnionUserScreen() {
+  const { id } = useLocalSearchParams<{ id: string }>();
+  return <CandidatePage key={id} id={id} />;
+}
+
+function CandidatePage({ id }: { id: string }) {
+  const { bottom } = useSafeAreaInsets();
+  const candidate = useCandidate(id);
+  const { card, own, step, loadError, loading, load } = candidate;
+  const header = (title: string) => <Stack.Screen options={{ headerShown: true, title }} />;
+
+  if (loadError?.kind === "unavailable") {
+    return (
+      <>
+        {header("Анкета")}
+        <Unavailable />
+      </>
+    );
+  }
+  if (card === null || step === null) {
+    return (
+      <>
+        {header("Анкета")}
+        {loadError === null ? (
+          <UnionLoading label="Загружаем анкету" />
+        ) : (
+          <UnionLoadFailed message={loadError.message} busy={loading} onRetry={load} />
+        )}
+      </>
+    );
+  }
+  const { user, compatibility } = card;
+  return (
+    <>
+      {header(user.name)}
+      <ScrollView contentContainerStyle={{ paddingBottom: bottom + 24 }}>
+        <CandidatePhoto card={card} own={own} />
+        <View style={styles.body}>
+          <CandidateAbout card={card} />
+          {own || compatibility.breakdown.length === 0 ? null : (
+            <CandidateCompatibility compatibility={compatibility} />
+          )}
+          <CandidateActionCard candidate={candidate} step={step} name={user.name} />
+          {own ? null : <CandidateSafety candidate={candidate} user={user} />}
+        </View>
+      </ScrollView>
+    </>
+  );
+}
+
+function Unavailable() {
+  const router = useRouter();
+  const { colors } = useTheme();
+  return (
+    <View style={styles.unavailable}>
+      <CentredText style={[styles.text, { color: colors.text1 }]}>
+        Анкета недоступна: человек скрыл её или она больше не участвует в Знакомствах.
+      </CentredText>
+      <UnionButton
+        kind="secondary"
+        label="К анкетам"
+        onPress={() => router.replace("/union/recommendations")}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  body: { gap: 20, paddingHorizontal: 16, paddingTop: 16 },
+  unavailable: { flex: 1, alignItems: "center", justifyContent: "center", gap: 16, padding: 24 },
+  text: { fontFamily: fonts.body, fontSize: 15, lineHeight: 22 },
+});

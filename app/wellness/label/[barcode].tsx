@@ -1,0 +1,33 @@
+import { useLocalSearchParams } from "expo-router";
+
+import { CameraGate } from "@/components/wellness/camera-gate";
+import { LabelAnswer } from "@/components/wellness/label-answer";
+import { LabelCamera } from "@/components/wellness/label-camera";
+import { SectionPage } from "@/components/wellness/section-page";
+import { useExit } from "@/shell/use-exit";
+import { useCameraAccess } from "@/wellness/camera-access";
+import { useLabelShot } from "@/wellness/use-label-shot";
+import { useBackInSection } from "@/wellness/way-back";
+
+export default function WellnessLabelScreen() {
+  const { barcode = "" } = useLocalSearchParams<{ barcode?: string }>();
+  return <LabelPhoto key={barcode} barcode={barcode} />;
+}
+
+function LabelPhoto({ barcode }: { barcode: string }) {
+  const { access, request } = useCameraAccess();
+  const { stage, shooting, shoot, aimAgain } = useLabelShot();
+  const goBack = useBackInSection();
+  const { leave } = useExit();
+  if (stage.kind === "answer") {
+    return <LabelAnswer barcode={barcode} answer={stage.answer} onRetake={aimAgain} />;
+  }
+  if (access !== "granted") {
+    return (
+      <SectionPage title="Снимок состава">
+        <CameraGate access={access} purpose="label" onRequest={request} />
+      </SectionPage>
+    );
+  }
+  return <LabelCamera stage={stage} shooting={shooting} onShoot={shoot} onBack={() => leave(goBack)} />;
+}

@@ -1,0 +1,40 @@
+import { useRouter } from "expo-router";
+import { useEffect, useEffectEvent, useState } from "react";
+
+import { createBlogApi } from "./blog-api";
+import { blogComposerFor, type PublishedPost } from "./blog-composer";
+import { leaveBlogNotice } from "./blog-notice";
+
+import { useSession } from "@/shell/session/session-context";
+import { useStore } from "@/shell/store";
+import { useExit } from "@/shell/use-exit";
+
+/** The form of a new post. Once that is published, it gives way to the screen from which it was opened. */
+export function useBlogComposer() {
+  const router = useRouter();
+  const { api, user, signInMark } = useSession();
+  const authorId = user?.id;
+  const [composer] = useState(() => blogComposerFor(createBlogApi(api), signInMark));
+  const state = useStore(composer);
+  const { published } = state;
+  const { leave } = useExit();
+
+  useEffect(() => composer.open(), [composer]);
+  useEffect(() => {
+    if (authorId !== undefined) composer.start(authorId);
+  }, [composer, authorId]);
+
+  const leaveFor = useEffectEvent(({ id, notice }: PublishedPost) =>
+    leave(() => {
+      composer.handOver();
+      if (notice !== null) leaveBlogNotice(id, notice);
+      else if (router.canGoBack()) return router.back();
+      router.replace({ pathname: "/blog/post/[id]", params: { id } });
+    }),
+  );
+  useEffect(() => {
+    if (published) leaveFor(published);
+  }, [published]);
+
+  return { composer, state };
+}

@@ -1,0 +1,48 @@
+import { useState } from "react";
+import { StyleSheet, Text } from "react-native";
+
+import { BoostSheet } from "./boost-sheet";
+import { BoltIcon } from "./icons";
+
+import { dark, fonts, hitTarget } from "@/shell/ui/theme";
+import { Touchable } from "@/shell/ui/touchable";
+import { formatBoostLeft } from "@/union/boost";
+import type { UnionApi } from "@/union/union-api";
+import { useBoost } from "@/union/use-boost";
+
+/** Tells whether the member's profile is shown before the others, and leads to switching that on. */
+export function BoostButton({ unionApi }: { unionApi: UnionApi }) {
+  const boost = useBoost(unionApi);
+  const [open, setOpen] = useState(false);
+  const left = boost.status?.active ? formatBoostLeft(boost.status.secondsLeft) : null;
+  return (
+    <>
+      <Touchable
+        aria-label={left === null ? "Включить «Внимание»" : `«Внимание» включено, осталось ${left}`}
+        onPress={() => setOpen(true)}
+        rippleColor={left === null ? dark.glassBorder : dark.onAccent}
+        style={[styles.button, left !== null && styles.active]}
+      >
+        <BoltIcon color={left === null ? dark.gold : dark.onAccent} />
+        {left === null ? null : <Text style={styles.left}>{left}</Text>}
+      </Touchable>
+      <BoostSheet {...boost} visible={open} onClose={() => setOpen(false)} />
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  button: {
+    minWidth: hitTarget,
+    height: hitTarget,
+    flexDirection: "row",
+    alignItems: "center",
+    justifyContent: "center",
+    gap: 4,
+    borderRadius: hitTarget / 2,
+    backgroundColor: dark.scrim,
+    overflow: "hidden",
+  },
+  active: { paddingLeft: 8, paddingRight: 12, backgroundColor: dark.gold },
+  left: { fontFamily: fonts.monoSemiBold, fontSize: 14, lineHeight: 20, color: dark.onAccent },
+});

@@ -1,0 +1,87 @@
+import { StyleSheet, Text, View } from "react-native";
+
+import { PersonLine } from "./person-line";
+import { UnionButton } from "./union-button";
+
+import { Card } from "@/shell/ui/card";
+import { fonts, radius } from "@/shell/ui/theme";
+import { useTheme } from "@/shell/ui/use-theme";
+import { CONNECTION_STATUS_LABELS, latestTime, placeLine, shortDate } from "@/union/connection-lists";
+import { smallPhotoOf } from "@/union/cover-photo";
+import type { ConnectionRequest } from "@/union/records";
+import type { ConnectionAction } from "@/union/use-connections";
+
+type Props = {
+  request: ConnectionRequest;
+  /** Which of its own actions runs. */
+  busy: ConnectionAction | null;
+  /** Any action runs, this one's or another's. */
+  locked: boolean;
+  onOpen: () => void;
+  onRespond: (answer: "accept" | "decline") => void;
+  onWrite: () => void;
+};
+
+export function ConnectionRow({ request, busy, locked, onOpen, onRespond, onWrite }: Props) {
+  const { colors } = useTheme();
+  const { user, status, direction, message } = request;
+  const statusLabel = CONNECTION_STATUS_LABELS[status];
+  return (
+    <Card style={styles.card}>
+      <PersonLine
+        id={user.id}
+        name={user.name}
+        photo={smallPhotoOf(user)}
+        avatarSize={48}
+        verified={user.isVerifiedDevotee}
+        lines={[placeLine(user), `${statusLabel} · ${shortDate(latestTime(request))}`]}
+        link={{ label: `${user.name}, ${statusLabel}. Открыть анкету`, open: onOpen }}
+      />
+      {message ? (
+        <Text style={[styles.message, { color: colors.text0, backgroundColor: colors.bg2 }]}>{message}</Text>
+      ) : null}
+      {status === "pending" && direction === "incoming" ? (
+        <View style={styles.buttons}>
+          <UnionButton
+            grow
+            kind="secondary"
+            label="Отклонить"
+            busy={busy === "decline"}
+            disabled={locked}
+            onPress={() => onRespond("decline")}
+          />
+          <UnionButton
+            grow
+            label="Принять"
+            busy={busy === "accept"}
+            disabled={locked}
+            onPress={() => onRespond("accept")}
+          />
+        </View>
+      ) : null}
+      {status === "accepted" ? (
+        <UnionButton
+          label="Открыть чат"
+          accessibilityLabel={`Написать ${user.name}`}
+          busy={busy === "write"}
+          disabled={locked}
+          onPress={onWrite}
+        />
+      ) : null}
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { gap: 12 },
+  message: {
+    paddingHorizontal: 12,
+    paddingVertical: 10,
+    borderRadius: radius.sm,
+    overflow: "hidden",
+    fontFamily: fonts.body,
+    fontSize: 14,
+    lineHeight: 20,
+  },
+  buttons: { flexDirection: "row", gap: 8 },
+});

@@ -1,0 +1,12 @@
+import { StyleSheet } from "react-native";
+
+import { Button } from "@/shell/ui/button";
+import { useBackInSection } from "@/wellness/way-back";
+
+/** Stands at the top of the section's pages. */
+export function ScreenBack({ label = "Назад" }: { label?: string }) {
+  const goBack = useBackInSection();
+  return <Button label={label} onPress={goBack} style={styles.button} />;
+}
+
+const styles = StyleSheet.create({ button: { alignSelf: "flex-start", paddingHorizontal: 18 } });

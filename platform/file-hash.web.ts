@@ -1,0 +1,3 @@
+import type { NativeFileHash } from "./file-hash";
+
+export const nativeFileHash: NativeFileHash | null = null;

@@ -1,0 +1,8 @@
+import { MIB } from "@/contracts/sizes";
+
+/** 52,4 МБ */
+export function formatMegabytes(bytes: number): string {
+  // Rounded here, because toFixed takes some halves down.
+  const tenths = Math.round((bytes / MIB) * 10) / 10;
+  return `${tenths.toFixed(1).replace(".", ",")} МБ`;
+}

@@ -1,0 +1,159 @@
+import { createSwipeOutbox, swipeOutboxOf } from "./swipe-outbox";
+
+import { ApiError } from "@/shell/api/api-client";
+import { apiAnswering } from "@/shell/api/fake-api";
+
+const LOST = new TypeError("Network request failed");
+const REFUSED = new ApiError(403, "Этот участник не принимает запросы", {});
+
+/** Each request of the outbox waits for the test to answer it. */
+function setUp() {
+  const requests: { text: string; answer: (reply?: unknown) => Promise<void> }[] = [];
+  let signedIn = true;
+  const ask = (text: string) =>
+    new Promise<never>((resolve, reject) => {
+      requests.push({
+        text,
+        async answer(reply = { matched: false }) {
+          if (reply instanceof Error) reject(reply);
+          else resolve(reply as never);
+          await jest.advanceTimersByTimeAsync(0);
+        },
+      });
+    });
+  const outbox = createSwipeOutbox(
+    {
+      swipe: ({ toUserId, decision }) => ask(`${decision} ${toUserId}`),
+      undoLastSwipe: () => ask("undo"),
+    },
+    () => signedIn,
+  );
+  const told: string[] = [];
+  return {
+    outbox,
+    told,
+    asked: () => requests.map(({ text }) => text),
+    answer: (reply?: unknown) => requests.at(-1)?.answer(reply),
+    like: (userId: string) =>
+      outbox.send(
+        { userId, decision: "like" },
+        {
+          onSaved: (matched) => told.push(`${userId} ${matched ? "matched" : "saved"}`),
+          onFailed: () => told.push(`${userId} failed`),
+        },
+      ),
+    signOut: () => void (signedIn = false),
+  };
+}
+
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
+test("swipes go out one after another, and a refused one holds up nobody", async () => {
+  const { outbox, told, asked, answer, like } = setUp();
+  like("a");
+  like("b");
+  like("c");
+  expect(asked()).toEqual(["like a"]);
+  await answer({ matched: true });
+  await answer(REFUSED);
+  expect(asked()).toEqual(["like a", "like b", "like c"]);
+  expect(outbox.get()).toMatchObject({ busy: true, taken: 3, lastSaved: { userId: "a" } });
+  await answer(REFUSED);
+  expect(told).toEqual(["a matched", "b failed", "c failed"]);
+  // What the portal would take back is still the first one.
+  expect(outbox.get()).toMatchObject({ busy: false, lastSaved: { userId: "a" } });
+});
+
+test("a swipe whose answer was lost is sent again before the next, and nothing can be taken back until then", async () => {
+  const { outbox, told, asked, answer, like } = setUp();
+  like("a");
+  await answer();
+  like("b");
+  like("c");
+  const saved = outbox.allSaved();
+  const refused = expect(saved).rejects.toBe(LOST);
+  await answer(LOST);
+  await refused;
+  expect(told).toEqual(["a saved", "b failed", "c failed"]);
+  expect(outbox.get()).toMatchObject({ busy: true, lastSaved: null });
+  expect(await outbox.undo()).toBeNull();
+
+  await jest.advanceTimersByTimeAsync(2000);
+  await answer(LOST);
+  // Whoever waits for them doesn't wait for the pause to end.
+  const savedNow = outbox.allSaved();
+  await jest.advanceTimersByTimeAsync(0);
+  await answer();
+  await answer();
+  await savedNow;
+  expect(asked()).toEqual(["like a", "like b", "like b", "like b", "like c"]);
+  expect(told).toEqual(["a saved", "b failed", "c failed", "b saved", "c saved"]);
+  expect(outbox.get()).toMatchObject({ busy: false, lastSaved: { userId: "c" } });
+});
+
+test("one swipe over which the portal keeps breaking gives way to the others after a minute", async () => {
+  const { asked, answer, like } = setUp();
+  like("a");
+  like("b");
+  for (let tries = 0; tries < 3; tries += 1) {
+    await answer(new ApiError(500, "", {}));
+    await jest.advanceTimersByTimeAsync(30_000);
+  }
+  expect(asked()).toEqual(["like a", "like a", "like a", "like b"]);
+});
+
+test("a swipe made during an undo waits, or it would be the one that is taken back", async () => {
+  const { outbox, asked, answer, like } = setUp();
+  like("a");
+  await answer();
+  const undone = outbox.undo();
+  like("b");
+  expect(asked()).toEqual(["like a", "undo"]);
+  await answer();
+  expect(await undone).toBe("a");
+  await answer();
+  expect(asked()).toEqual(["like a", "undo", "like b"]);
+  expect(outbox.get()).toMatchObject({ busy: false, lastSaved: { userId: "b" } });
+});
+
+test("after an undo whose answer was lost the swipe is made sure of, so that a second try hits nobody else", async () => {
+  const { outbox, asked, answer, like } = setUp();
+  like("a");
+  await answer();
+  const undone = expect(outbox.undo()).rejects.toBe(LOST);
+  await answer(LOST);
+  await undone;
+  expect(outbox.get()).toMatchObject({ busy: true, lastSaved: null });
+  await answer();
+  expect(asked()).toEqual(["like a", "undo", "like a"]);
+  expect(outbox.get()).toMatchObject({ busy: false, lastSaved: { userId: "a" } });
+
+  const refused = expect(outbox.undo()).rejects.toBe(REFUSED);
+  await answer(REFUSED);
+  await refused;
+  expect(outbox.get()).toMatchObject({ busy: false, lastSaved: { userId: "a" } });
+});
+
+test("what waits when its member signs out is never sent", async () => {
+  const { outbox, asked, answer, like, signOut } = setUp();
+  like("a");
+  like("b");
+  const saved = expect(outbox.allSaved()).rejects.toThrow();
+  signOut();
+  await answer(LOST);
+  await jest.advanceTimersByTimeAsync(60_000);
+  await saved;
+  expect(asked()).toEqual(["like a"]);
+  expect(outbox.get().busy).toBe(false);
+});
+
+test("each sign-in has an outbox of its own", () => {
+  const api = apiAnswering({});
+  let signIn = 1;
+  const session = { api, signInMark: () => signIn, registerBeforeSignOut: () => () => undefined };
+  const first = swipeOutboxOf(session);
+  expect(swipeOutboxOf(session)).toBe(first);
+  signIn = 2;
+  expect(swipeOutboxOf(session)).not.toBe(first);
+});

@@ -1,0 +1,193 @@
+import type { UnionDecision } from "./records";
+import { createUnionApi, type UnionApi } from "./union-api";
+
+import { ApiError, FormerMemberError, type ApiClient } from "@/shell/api/api-client";
+import { cameOnline } from "@/shell/connectivity/connectivity";
+import { onConnectivityChange } from "@/shell/connectivity/use-connectivity";
+import type { SessionValue } from "@/shell/session/session-context";
+import { createStore, type ReadableStore } from "@/shell/store";
+
+export type Swipe = { userId: string; decision: UnionDecision };
+
+type SwipeListener = {
+  onSaved: (matched: boolean) => void;
+  /** Refused by the portal; or without an answer, told once: then the swipe is sent again and may still be saved. */
+  onFailed: (error: unknown) => void;
+};
+
+type OutboxState = {
+  /** Something is on its way, or waits to be sent again. */
+  busy: boolean;
+  /** How many swipes were made: by so many the portal's list of candidates gets shorter. */
+  taken: number;
+  /** The one that an undo takes back; null when there is none, or none that is known for sure. */
+  lastSaved: Swipe | null;
+};
+
+export type SwipeOutbox = ReadableStore<OutboxState> & {
+  send: (swipe: Swipe, listener: SwipeListener) => void;
+  /** Does nothing while busy. Tells whose card is to come back. */
+  undo: () => Promise<string | null>;
+  /** Until the next swipe is saved there is nothing to take back. */
+  forgetLast: () => void;
+  /** Done when every swipe is saved or refused; fails when they can't get through now. */
+  allSaved: () => Promise<void>;
+};
+
+type Waiting = Swipe &
+  Partial<SwipeListener> & { isTold: boolean; tries: number; breaksSince: number | null };
+
+const SEND_AGAIN_MS = [2000, 5000, 15_000] as const;
+const LONGEST_WAIT_MS = 30_000;
+/** One swipe over which the portal breaks every time must not hold up the others for ever. */
+const GIVE_UP_AFTER_MS = 60_000;
+
+/**
+ * Saves swipes one after another, so that the last one saved is the last one made. It goes on when the deck is closed,
+ * and ends with the sign-in: what waits then is never sent for another member.
+ */
+export function createSwipeOutbox(
+  unionApi: Pick<UnionApi, "swipe" | "undoLastSwipe">,
+  isSignedIn: () => boolean,
+): SwipeOutbox {
+  const state = createStore<OutboxState>({ busy: false, taken: 0, lastSaved: null });
+  const line: Waiting[] = [];
+  let askers: { resolve: () => void; reject: (error: unknown) => void }[] = [];
+  let endPause = () => {};
+
+  const change = (part: Partial<OutboxState>) => state.set({ ...state.get(), ...part });
+
+  async function work(): Promise<void> {
+    for (let swipe = line[0]; swipe && isSignedIn(); swipe = line[0]) {
+      await save(swipe);
+      if (line[0] === swipe) await pause(SEND_AGAIN_MS[swipe.tries - 1] ?? LONGEST_WAIT_MS);
+    }
+    line.length = 0;
+    change({ busy: false });
+    answerAskers(isSignedIn() ? null : new FormerMemberError());
+  }
+
+  /** A swipe without a clear answer stays the first in the line. */
+  async function save(swipe: Waiting): Promise<void> {
+    const { userId, decision } = swipe;
+    swipe.tries += 1;
+    try {
+      const { matched } = await unionApi.swipe({ toUserId: userId, decision });
+      line.shift();
+      change({ lastSaved: { userId, decision } });
+      swipe.onSaved?.(matched);
+    } catch (error) {
+      if (isRefusal(error)) {
+        line.shift();
+        swipe.onFailed?.(error);
+        return;
+      }
+      // It may have been saved all the same, so nobody knows what an undo would take back.
+      change({ lastSaved: null });
+      if (error instanceof ApiError && error.status === 500) swipe.breaksSince ??= Date.now();
+      // Those behind it don't get through either.
+      for (const waiting of line.filter(({ isTold }) => !isTold)) {
+        waiting.isTold = true;
+        waiting.onFailed?.(error);
+      }
+      answerAskers(error);
+      if (swipe.breaksSince !== null && Date.now() - swipe.breaksSince >= GIVE_UP_AFTER_MS) line.shift();
+    }
+  }
+
+  /** Over at once for whoever waits, for a new swipe, and when the connection is back. */
+  async function pause(ms: number): Promise<void> {
+    const stop = onConnectivityChange((before, now) => {
+      if (cameOnline(before, now)) endPause();
+    });
+    await new Promise<void>((resolve) => {
+      const timer = setTimeout(resolve, ms);
+      endPause = () => {
+        clearTimeout(timer);
+        resolve();
+      };
+    });
+    stop();
+  }
+
+  function answerAskers(failure: unknown): void {
+    const answered = askers;
+    askers = [];
+    for (const { resolve, reject } of answered) {
+      if (failure === null) resolve();
+      else reject(failure);
+    }
+  }
+
+  return {
+    get: state.get,
+    subscribe: state.subscribe,
+
+    send(swipe, listener) {
+      const { busy, taken } = state.get();
+      line.push({ ...swipe, ...listener, isTold: false, tries: 0, breaksSince: null });
+      change({ busy: true, taken: taken + 1 });
+      if (busy) endPause();
+      else void work();
+    },
+
+    async undo() {
+      const { busy, lastSaved } = state.get();
+      if (busy || !lastSaved) return null;
+      // Swipes made meanwhile wait: sent at once, they might be what the portal takes back.
+      change({ busy: true });
+      try {
+        await unionApi.undoLastSwipe();
+        change({ lastSaved: null });
+        return lastSaved.userId;
+      } catch (error) {
+        // Taken back or not? Sent again, the swipe stands either way.
+        if (!isRefusal(error)) {
+          line.unshift({ ...lastSaved, isTold: true, tries: 0, breaksSince: null });
+          change({ lastSaved: null });
+        }
+        throw error;
+      } finally {
+        void work();
+      }
+    },
+
+    forgetLast: () => change({ lastSaved: null }),
+
+    allSaved() {
+      if (!state.get().busy) return Promise.resolve();
+      return new Promise((resolve, reject) => {
+        askers.push({ resolve, reject });
+        endPause();
+      });
+    },
+  };
+}
+
+/** The portal has said no. Anything else leaves open whether the swipe was saved. */
+function isRefusal(error: unknown): boolean {
+  return (
+    error instanceof ApiError &&
+    error.status >= 400 &&
+    error.status < 500 &&
+    ![408, 429].includes(error.status)
+  );
+}
+
+const outboxes = new WeakMap<ApiClient, { signIn: unknown; outbox: SwipeOutbox }>();
+
+type Session = Pick<SessionValue, "api" | "signInMark" | "registerBeforeSignOut">;
+
+/** One for each sign-in, for as long as it lasts. */
+export function swipeOutboxOf({ api, signInMark, registerBeforeSignOut }: Session): SwipeOutbox {
+  const signIn = signInMark();
+  const existing = outboxes.get(api);
+  if (existing && existing.signIn === signIn) return existing.outbox;
+  const outbox = createSwipeOutbox(createUnionApi(api), () => signInMark() === signIn);
+  outboxes.set(api, { signIn, outbox });
+  const stop = registerBeforeSignOut(() => {
+    stop();
+    return outbox.allSaved();
+  });
+  return outbox;
+}

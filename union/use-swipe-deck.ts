@@ -1,0 +1,189 @@
+import { useEffect, useEffectEvent, useReducer, useRef, useState } from "react";
+
+import {
+  DECISIONS,
+  deckReducer,
+  deckView,
+  initialDeckState,
+  swipeResultMessage,
+  type DeckAction,
+  type DeckState,
+  type SwipeCommand,
+  type SwipeDirection,
+} from "./deck-state";
+import type { RecommendationItem } from "./records";
+import { announceRemoved } from "./removed-candidates";
+import { describeUnionError, isNotFound, type UnionApi } from "./union-api";
+import { useSwipeOutbox } from "./use-swipe-outbox";
+
+import { DOUBLE_PRESS_MS } from "@/shell/double-press";
+import { useStore } from "@/shell/store";
+import { confirmTap } from "@/shell/ui/haptics";
+import { useSingleAction } from "@/shell/use-single-action";
+
+type Input = {
+  items: readonly RecommendationItem[];
+  initialIndex: number;
+  unionApi: UnionApi;
+  hasMore: boolean;
+  loadingMore: boolean;
+  moreError: string | null;
+  onNeedMore: () => void;
+  onNewCycle: () => Promise<string | null>;
+};
+
+type Toast = { message: string; celebrate: boolean; nonce: number };
+/** `swipeOf` names the member whose swipe it tells of: that one may still get through. */
+type Failure = { message: string; swipeOf: string | null };
+
+/** With so few cards left the next page is asked for. */
+const FEW_CARDS = 4;
+
+/** One opening of the deck: its cards, and what the member does with them. */
+export function useSwipeDeck(input: Input) {
+  const { items, initialIndex, unionApi, hasMore, loadingMore, moreError, onNeedMore, onNewCycle } = input;
+  const outbox = useSwipeOutbox();
+  const { busy: isSaving, lastSaved } = useStore(outbox);
+  const [state, change] = useReducer(
+    (latest: DeckState, action: DeckAction) => deckReducer(items, latest, action),
+    undefined,
+    () => initialDeckState(items, initialIndex),
+  );
+  const view = deckView(items, state);
+  const { current } = view;
+
+  const [command, setCommand] = useState<SwipeCommand | null>(null);
+  const [expanded, setExpanded] = useState(false);
+  const [breakdownOpen, setBreakdownOpen] = useState(false);
+  const [failure, setFailure] = useState<Failure | null>(null);
+  const [toast, setToast] = useState<Toast | null>(null);
+  const undoing = useSingleAction();
+  const archiving = useSingleAction();
+  const cycling = useSingleAction();
+
+  // All three are about the shown card. A command whose card was browsed away would block the buttons for good.
+  const currentId = current?.user.id ?? null;
+  const [shownId, setShownId] = useState(currentId);
+  if (shownId !== currentId) {
+    setShownId(currentId);
+    setCommand(null);
+    setExpanded(false);
+    setBreakdownOpen(false);
+  }
+
+  const remaining = view.visible.length - Math.max(0, view.position - 1);
+  const needMore = useEffectEvent(() => {
+    if (hasMore && !loadingMore && moreError === null && remaining <= FEW_CARDS) onNeedMore();
+  });
+  useEffect(() => needMore(), [remaining, hasMore, loadingMore, moreError]);
+
+  const fail = (error: unknown, fallback: string, swipeOf: string | null = null) =>
+    setFailure({ message: describeUnionError(error, fallback), swipeOf });
+  const announce = (message: string, celebrate: boolean) =>
+    setToast({ message, celebrate, nonce: Date.now() });
+
+  const commands = useRef({ count: 0, lastAt: -Infinity });
+  function decide(direction: SwipeDirection): void {
+    const { count, lastAt } = commands.current;
+    // A quick card is gone before the second half of a double press, which would decide on the next one unseen.
+    if (!current || command || Date.now() - lastAt < DOUBLE_PRESS_MS) return;
+    if (direction !== "left") confirmTap();
+    commands.current = { count: count + 1, lastAt: Date.now() };
+    setCommand({ direction, userId: current.user.id, nonce: count + 1 });
+  }
+
+  function takeSwipe(userId: string, direction: SwipeDirection): void {
+    const decision = DECISIONS[direction];
+    change({ type: "decide", userId });
+    setFailure(null);
+    outbox.send(
+      { userId, decision },
+      {
+        onSaved: (matched) => {
+          setFailure((shown) => (shown?.swipeOf === userId ? null : shown));
+          const message = swipeResultMessage(decision, matched);
+          if (message !== null) announce(message, matched);
+        },
+        onFailed: (error) => {
+          fail(error, "Не удалось сохранить выбор.", userId);
+          // They have hidden their profile, or blocked the member: the feed lets go of them too.
+          if (isNotFound(error)) announceRemoved(userId);
+        },
+      },
+    );
+  }
+
+  // Whoever was blocked meanwhile is no longer among the items.
+  const canUndo =
+    !isSaving &&
+    lastSaved !== null &&
+    state.decided.includes(lastSaved.userId) &&
+    items.some(({ user }) => user.id === lastSaved.userId);
+
+  const undo = () =>
+    undoing.run(async () => {
+      setFailure(null);
+      try {
+        const userId = await outbox.undo();
+        if (userId === null) return;
+        setToast(null);
+        change({ type: "undo", userId });
+      } catch (error) {
+        fail(error, "Не удалось вернуть анкету.");
+      }
+    });
+
+  function archive(): void {
+    // A card on its way out was decided on: the press is meant for the next one, which isn't there yet.
+    if (!current || command) return;
+    const userId = current.user.id;
+    archiving.run(async () => {
+      setFailure(null);
+      try {
+        await unionApi.archive(userId);
+      } catch (error) {
+        fail(error, "Не удалось убрать в архив.");
+        return;
+      }
+      outbox.forgetLast();
+      change({ type: "decide", userId });
+      announceRemoved(userId);
+      announce("Убрано в архив. Вернуть можно в «Скрытых»", false);
+    });
+  }
+
+  const startNewCycle = () =>
+    cycling.run(async () => {
+      setFailure(null);
+      try {
+        // A pass that is saved after the new round has begun would be missing from it.
+        await outbox.allSaved();
+        await unionApi.newCycle();
+      } catch (error) {
+        fail(error, "Не удалось начать круг заново.");
+        return;
+      }
+      outbox.forgetLast();
+      const message = await onNewCycle();
+      if (message === null) change({ type: "reset" });
+      else setFailure({ message, swipeOf: null });
+    });
+
+  return {
+    view,
+    command,
+    decide,
+    takeSwipe,
+    browse: (delta: -1 | 1) => change({ type: "browse", delta }),
+    expanded,
+    setExpanded,
+    breakdownOpen,
+    setBreakdownOpen,
+    error: failure?.message ?? null,
+    toast,
+    endToast: () => setToast(null),
+    undo: { run: undo, busy: undoing.busy, allowed: canUndo },
+    archive: { run: archive, busy: archiving.busy },
+    newCycle: { run: startNewCycle, busy: cycling.busy },
+  };
+}
