@@ -1,7 +1,6 @@
 import { avatarDenialMessage, normalizePickedAvatar, validateAvatar, type AvatarFile } from "./avatar-rules";
 import type { Profile } from "./use-profile";
 
-import { chooseFor, wasChoosingFor } from "@/chat/room/choosing";
 import { openUploadForm } from "@/chat/room/upload-form";
 import { deleteFile } from "@/platform/files";
 import {
@@ -12,6 +11,7 @@ import {
   type PickedImage,
 } from "@/platform/media-picker";
 import { describeError } from "@/shell/api/error-text";
+import { CAMERA_REFUSED, chooseFor, wasChoosingFor } from "@/shell/choosing";
 import { createStore, type ReadableStore } from "@/shell/store";
 import { confirmTap } from "@/shell/ui/haptics";
 
@@ -140,7 +140,7 @@ export function createProfilePhoto({ api, takePhoto, describeFailure }: Services
     pickCamera: () =>
       choose(async () => {
         if (await requestCamera()) return takePortrait();
-        change({ error: "Нет доступа к камере. Разрешите доступ в настройках телефона." });
+        change({ error: CAMERA_REFUSED });
         return null;
       }, FROM_CAMERA),
     async remove() {

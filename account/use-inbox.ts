@@ -2,7 +2,6 @@ import { useIsFocused, useRouter } from "expo-router";
 import { useRef, useState } from "react";
 
 import { createInboxApi } from "./inbox-api";
-import { entryDestination } from "./inbox-entry";
 import {
   buildInboxSections,
   INBOX_PAGE_SIZE,
@@ -21,6 +20,7 @@ import { logErrorDetails } from "@/shell/api/error-text";
 import type { ListPage } from "@/shell/lists/paged-list";
 import { usePagedList } from "@/shell/lists/use-paged-list";
 import { openWebPortal, portalOpener } from "@/shell/portal/open-web-portal";
+import { inboxDestination } from "@/shell/push/notification-target";
 import { openDestination } from "@/shell/push/open-destination";
 import { noteFollowedNews } from "@/shell/push/update-news";
 import { useSession } from "@/shell/session/session-context";
@@ -90,7 +90,7 @@ export function useInbox() {
       );
     }
     noteFollowedNews(item.url);
-    const destination = entryDestination(item.url);
+    const destination = inboxDestination(item.url);
     if (destination.kind === "site") void openSite(destination.path);
     else openDestination(router, { pathname: destination.pathname, params: destination.params });
   };

@@ -2,13 +2,13 @@ import { Stack } from "expo-router";
 import { SectionList, StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 
-import { entryDestination } from "@/account/inbox-entry";
 import { useInbox } from "@/account/use-inbox";
 import { NotificationCard } from "@/components/account/inbox-card";
 import { EmptyInbox, InboxFooter, InboxHeading } from "@/components/account/inbox-list-parts";
 import { InboxSearch } from "@/components/account/inbox-search-box";
 import { SupportLink } from "@/components/support/support-link";
 import { PullToRefresh } from "@/platform/pull-to-refresh";
+import { inboxDestination } from "@/shell/push/notification-target";
 import { InlineError } from "@/shell/ui/inline-error";
 import { ReloadError } from "@/shell/ui/load-error";
 import { LoadFailure } from "@/shell/ui/load-failure";
@@ -51,7 +51,7 @@ function Notifications() {
             <NotificationCard
               item={item}
               now={now}
-              opensSite={entryDestination(item.url).kind === "site"}
+              opensSite={inboxDestination(item.url).kind === "site"}
               onPress={inbox.open}
             />
           </RowBoundary>

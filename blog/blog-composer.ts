@@ -13,7 +13,6 @@ import { PhotoGoneError } from "./blog-form";
 import { discardPhotos, readyBlogPhotos, takeBlogAssets } from "./blog-photos";
 import { createBlogSender } from "./blog-sender";
 
-import { chooseFor, wasChoosingFor } from "@/chat/room/choosing";
 import { BLOG_POST_MAX_IMAGES } from "@/contracts/catalogue";
 import { showAlert } from "@/platform/alert";
 import {
@@ -25,6 +24,7 @@ import {
 } from "@/platform/media-picker";
 import { FormerMemberError } from "@/shell/api/api-client";
 import { describeError } from "@/shell/api/error-text";
+import { CAMERA_REFUSED, chooseFor, wasChoosingFor } from "@/shell/choosing";
 import { createStore, type ReadableStore } from "@/shell/store";
 import { withPlural } from "@/shell/text/plural";
 import { confirmTap } from "@/shell/ui/haptics";
@@ -160,7 +160,7 @@ function createBlogComposer(blog: BlogComposerApi, signInMark: () => unknown): B
           const picture = await takePicture();
           return picture ? [picture] : [];
         }
-        change({ photoNotice: "Нет доступа к камере. Разрешите доступ в настройках телефона." });
+        change({ photoNotice: CAMERA_REFUSED });
         return [];
       }),
     removePhoto(key) {

@@ -1,8 +1,8 @@
-import { toOwnFile } from "@/chat/room/upload-form";
 import { BLOG_IMAGE_MAX_BYTES } from "@/contracts/catalogue";
-import { deleteFile, fileSize } from "@/platform/files";
+import { deleteFile } from "@/platform/files";
 import type { PickedImage } from "@/platform/media-picker";
 import { describeError } from "@/shell/api/error-text";
+import { toOwnPhoto } from "@/shell/own-file";
 import { PHOTO_EXTENSIONS, photoType } from "@/shell/photo-type";
 import { settleWithin } from "@/shell/settle-within";
 import { withPlural } from "@/shell/text/plural";
@@ -24,7 +24,6 @@ type PhotoFile = Pick<PickedImage, "uri" | "mimeType" | "fileSize">;
 
 /** A photo that has not been read by then never will be. */
 const READING_LIMIT_MS = 30_000;
-const PHOTO_QUALITY = 0.85;
 
 export function normalizeBlogPhoto(
   photo: PhotoFile,
@@ -94,11 +93,9 @@ export async function readyBlogPhotos(
 async function readyPhoto(photo: PickedImage): Promise<PhotoFile> {
   const type = photoType(photo);
   if (type === null) return photo;
-  const own = await toOwnFile({ uri: photo.uri, name: "", type }, PHOTO_QUALITY);
-  const size = await fileSize(own.uri);
-  if (!size) throw new Error("The photo is empty or has gone");
+  const own = await toOwnPhoto(photo.uri, type);
   if (own.uri !== photo.uri) discardPhotos([photo]);
-  return { uri: own.uri, mimeType: own.type, fileSize: size };
+  return own;
 }
 
 /** Pickers hand over copies. */

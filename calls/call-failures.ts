@@ -8,13 +8,6 @@ export class DeviceFailure extends Error {
   override readonly name = "DeviceFailure";
 }
 
-/** The server has understood and refused: asking again changes nothing. */
-export function isRefusal(error: unknown): boolean {
-  if (!(error instanceof ApiError)) return false;
-  const { status } = error;
-  return status >= 400 && status < 500 && status !== 408 && status !== 429;
-}
-
 /** Why a call did not come about. The server's own words count, whatever the status. */
 export function callFailureText(error: unknown): string {
   if (error instanceof ApiError || error instanceof DeviceFailure) return error.message;

@@ -10,7 +10,8 @@ const WITH_HEADER = new RegExp(
     "^/(chat|work/join)/",
     "^/(communities|people|support|music/audiobooks)/[^/]+$",
     "^/(account|calls-probe|music|notifications|onboarding|profile|settings|support)$",
-    "^/(astro|blog|union|wellness)(/|$)",
+    "^/(astro|blog|union)(/|$)",
+    "^/wellness(/(?!eye$)|$)",
   ].join("|"),
 );
 const MUSIC_LIBRARY = /^\/music(\/audiobooks\/[^/]+)?$/;

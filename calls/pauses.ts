@@ -1,4 +1,4 @@
-import { isRefusal } from "./call-failures";
+import { isRefusal } from "@/shell/api/refusal";
 
 /** Waits that all end with what they belong to: nothing of a call ticks on after it. */
 export type Pauses = {

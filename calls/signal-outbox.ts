@@ -1,9 +1,9 @@
-import { isRefusal } from "./call-failures";
 import type { CallSignal } from "./call-records";
 import type { Pauses } from "./pauses";
 import { sendWithRetry, SignalSendQueue, SIGNAL_SEND_RETRY_DELAYS_MS } from "./signalling";
 
 import { randomUuid } from "@/platform/crypto";
+import { isRefusal } from "@/shell/api/refusal";
 
 /** An offer lost in a lift or a tunnel would cost the call, so it is tried until the way out. */
 const RETRY_DELAYS_MS = [...SIGNAL_SEND_RETRY_DELAYS_MS, 2000, 4000, 8000];

@@ -1,6 +1,7 @@
 import { browserTest } from "./browser-test";
 import { answer, areAtRest, call, hangUp, openPhone, shows, talk } from "./call-page";
 import { button, message } from "./chat-page";
+import { followLink } from "./follow-link";
 
 import { isRecord } from "@/demo-portal/server/exchange";
 
@@ -28,6 +29,21 @@ browserTest(
     await areAtRest(anna, ivan);
   },
 );
+
+browserTest("the way back into a call covers nothing else that can be pressed", async (app) => {
+  const anna = await openPhone(app, "anna");
+  await button(anna, "Новая беседа").waitFor();
+  await app.demo("/demo/call", { fromUserId: "ivan", toUserId: "anna", kind: "audio" });
+  await answer(anna);
+  await button(anna, "Завершить звонок").waitFor();
+  await anna.goBack();
+  await anna.getByRole("button", { name: /^Вернуться к звонку/ }).waitFor();
+  await button(anna, "Новая беседа").click({ trial: true });
+  await followLink(anna, "/union/connections");
+  await anna.getByRole("tab", { name: "Подборки" }).click({ trial: true });
+  await anna.getByRole("button", { name: /^Вернуться к звонку/ }).click();
+  await hangUp(anna);
+});
 
 browserTest("whoever still owes the questionnaire can end the call they answered", async (app) => {
   const room = await app.as("ivan", "POST", "/chat/conversations", { kind: "direct", userId: "oleg" });

@@ -1,9 +1,21 @@
 import assert from "node:assert/strict";
 
+import type { Locator } from "playwright-core";
+
 import { browserTest } from "./browser-test";
 import { button, field, message } from "./chat-page";
 
 import { DOUBLE_PRESS_MS } from "@/shell/double-press";
+
+/** As quick as a finger is, and on whatever lies there by the second time. */
+async function pressTwice(control: Locator): Promise<void> {
+  const place = await control.boundingBox();
+  assert.ok(place);
+  for (let press = 1; press <= 2; press += 1) {
+    await control.page().mouse.click(place.x + place.width / 2, place.y + place.height / 2);
+    await control.page().waitForTimeout(150);
+  }
+}
 
 browserTest("who presses twice in the chat gets what one press gives", async (app) => {
   const anna = await app.openMember("anna", { path: "/chat/anna-ivan" });
@@ -23,13 +35,19 @@ browserTest("who presses the arrow twice goes back once", async (app) => {
   await anna.getByRole("button", { name: /^Профиль, / }).click();
   await anna.getByRole("textbox", { name: "О себе" }).waitFor();
   await anna.waitForTimeout(DOUBLE_PRESS_MS);
-  const arrow = await anna.getByRole("link", { name: /^Аккаунт, / }).boundingBox();
-  assert.ok(arrow);
-  for (let press = 1; press <= 2; press += 1) {
-    await anna.mouse.click(arrow.x + arrow.width / 2, arrow.y + arrow.height / 2);
-    // As quick as a finger is.
-    await anna.waitForTimeout(150);
-  }
+  await pressTwice(anna.getByRole("link", { name: /^Аккаунт, / }));
   await anna.waitForTimeout(DOUBLE_PRESS_MS);
   assert.equal(new URL(anna.url()).pathname, "/account");
+});
+
+browserTest("who closes a dialog by two presses opens nothing beneath it", async (app) => {
+  const anna = await app.openMember("anna", { path: "/blog/authors/anna" });
+  const remove = button(anna, "Удалить").first();
+  await remove.click();
+  await anna.waitForTimeout(DOUBLE_PRESS_MS);
+  await pressTwice(button(anna, "Отмена"));
+  await anna.waitForTimeout(DOUBLE_PRESS_MS);
+  assert.equal(new URL(anna.url()).pathname, "/blog/authors/anna");
+  await remove.click();
+  await button(anna, "Отмена").waitFor();
 });

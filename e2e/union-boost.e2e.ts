@@ -1,5 +1,9 @@
+import assert from "node:assert/strict";
+
 import { browserTest } from "./browser-test";
 import { button } from "./chat-page";
+
+import { DOUBLE_PRESS_MS } from "@/shell/double-press";
 
 browserTest("a member comes first for a while, and sees for how long still", async (app) => {
   app.expectErrors(/503/);
@@ -24,6 +28,18 @@ browserTest("a member comes first for a while, and sees for how long still", asy
   await button(anna, "Свайпами").click();
   await left.click();
   await sheet.getByText(/раньше остальных ещё\s39:\d\d\.$/).waitFor();
-  await sheet.getByRole("button", { name: "Понятно" }).click();
+
+  // The likes are sent from where this button is: a double press must send none.
+  const person = anna.getByRole("link", { name: /\. Открыть анкету$/ });
+  const shown = await person.innerText();
+  const superlike = await button(anna, "Суперлайк").boundingBox();
+  assert.ok(superlike);
+  const [x, y] = [superlike.x + superlike.width / 2, superlike.y + superlike.height / 2];
+  await anna.waitForTimeout(DOUBLE_PRESS_MS);
+  await anna.mouse.click(x, y);
+  await anna.waitForTimeout(150);
+  await anna.mouse.click(x, y);
   await sheet.waitFor({ state: "detached" });
+  await anna.waitForTimeout(DOUBLE_PRESS_MS);
+  assert.equal(await person.innerText(), shown);
 });

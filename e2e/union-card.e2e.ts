@@ -6,6 +6,8 @@ import { browserTest } from "./browser-test";
 import { button } from "./chat-page";
 import type { TestApp } from "./test-app";
 
+import { DOUBLE_PRESS_MS } from "@/shell/double-press";
+
 type Way = { from: [x: number, y: number]; by: [x: number, y: number] };
 
 const STEPS = 10;
@@ -17,6 +19,8 @@ async function openCard(app: TestApp): Promise<Page> {
   const page = await app.openMember("anna", { path: "/union/recommendations" });
   await button(page, "Понятно").click();
   await person(page).waitFor();
+  // What the hint covered takes no strokes before that.
+  await page.waitForTimeout(DOUBLE_PRESS_MS);
   while ((await photos(page).count()) === 0 || /из 1$/.test(await photoPlace(page))) {
     await button(page, "Следующая анкета").click();
   }

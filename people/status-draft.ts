@@ -8,8 +8,6 @@ import {
 import { createStatusSender } from "./status-sender";
 import type { StatusApi } from "./statuses-api";
 
-import { chooseFor, wasChoosingFor } from "@/chat/room/choosing";
-import { toOwnFile } from "@/chat/room/upload-form";
 import { CHAT_STATUS_VIDEO_MAX_SECONDS } from "@/contracts/catalogue";
 import { showAlert } from "@/platform/alert";
 import { deleteFile, fileSize } from "@/platform/files";
@@ -22,6 +20,8 @@ import {
   type PickedMedia,
 } from "@/platform/media-picker";
 import { describeError, failureText } from "@/shell/api/error-text";
+import { CAMERA_REFUSED, chooseFor, wasChoosingFor } from "@/shell/choosing";
+import { toOwnFile } from "@/shell/own-file";
 import { createStore, type ReadableStore } from "@/shell/store";
 import { confirmTap } from "@/shell/ui/haptics";
 
@@ -127,7 +127,7 @@ function createStatusDraft(api: DraftApi): StatusDraft {
         if (await requestCamera()) {
           return kind === "photo" ? takePicture() : takeVideo(CHAT_STATUS_VIDEO_MAX_SECONDS);
         }
-        change({ message: "Нет доступа к камере. Разрешите доступ в настройках телефона." });
+        change({ message: CAMERA_REFUSED });
         return null;
       }),
     removeMedia() {

@@ -1,7 +1,6 @@
 import { useEffect, useEffectEvent, useImperativeHandle, useRef, useState } from "react";
 import { View } from "react-native";
 
-import { readBarcodes } from "./barcode-pictures";
 import type { CameraPermission, CameraPreviewProps, ShotOptions } from "./camera";
 
 /** Not every browser tells what it was allowed. */
@@ -71,6 +70,7 @@ export function CameraPreview({
   const read = useEffectEvent(async (isOver: () => boolean) => {
     const picture = video.current;
     if (!picture || picture.readyState < picture.HAVE_CURRENT_DATA) return;
+    const { readBarcodes } = await import("./barcode-pictures");
     const readings = await readBarcodes(picture);
     for (const reading of readings) if (!isOver()) onBarcode?.(reading);
   });

@@ -8,6 +8,7 @@ type Twins = [
   Twin<typeof import("./audio-mode"), typeof import("./audio-mode.web")>,
   Twin<typeof import("./audio-player"), typeof import("./audio-player.web")>,
   Twin<typeof import("./audio-recorder"), typeof import("./audio-recorder.web")>,
+  Twin<typeof import("./back-arrow"), typeof import("./back-arrow.web")>,
   Twin<typeof import("./back-button"), typeof import("./back-button.web")>,
   Twin<typeof import("./background-tasks"), typeof import("./background-tasks.web")>,
   Twin<typeof import("./browser"), typeof import("./browser.web")>,
@@ -52,7 +53,7 @@ type Twins = [
   Twin<typeof import("./webrtc"), typeof import("./webrtc.web")>,
 ];
 
-const compared: Twins["length"] = 46;
+const compared: Twins["length"] = 47;
 
 test("the type check compares every browser module with the phone's", () => {
   const browserModules = readdirSync(__dirname).filter((file) => /\.web\.tsx?$/.test(file));

@@ -4,27 +4,25 @@ import { openService, openServiceHint } from "./open-service";
 
 import { showAlert } from "@/platform/alert";
 import { openBrowser, openLink } from "@/platform/browser";
-import { isRouteReady } from "@/shell/routes";
 
 jest.mock("expo-router", () => ({ router: { navigate: jest.fn() } }));
 jest.mock("@/platform/alert", () => ({ showAlert: jest.fn() }));
 jest.mock("@/platform/browser", () => ({ openBrowser: jest.fn(async () => undefined), openLink: jest.fn() }));
-jest.mock("@/shell/routes", () => ({ isRouteReady: jest.fn(() => true) }));
 
 const ORIGIN = "https://talinkora.example/";
-const blog = { slug: "blog", url: "/blog" };
 
 beforeEach(() => jest.clearAllMocks());
 
-test("a service opens on its screen, and on the site while that screen is missing", () => {
+test("a service opens on its screen, and on the site when it has none", () => {
+  const blog = { slug: "blog", url: "/blog" };
   openService(blog, ORIGIN);
   expect(router.navigate).toHaveBeenCalledWith("/blog");
   expect(openServiceHint(blog, ORIGIN)).toBe("Открывает раздел в приложении");
 
-  jest.mocked(isRouteReady).mockReturnValueOnce(false).mockReturnValueOnce(false);
-  openService(blog, ORIGIN);
-  expect(openBrowser).toHaveBeenCalledWith("https://talinkora.example/blog");
-  expect(openServiceHint(blog, ORIGIN)).toBe("Открывает раздел на сайте в браузере");
+  const market = { slug: "market", url: "/market" };
+  openService(market, ORIGIN);
+  expect(openBrowser).toHaveBeenCalledWith("https://talinkora.example/market");
+  expect(openServiceHint(market, ORIGIN)).toBe("Открывает раздел на сайте в браузере");
   expect(router.navigate).toHaveBeenCalledTimes(1);
 });
 

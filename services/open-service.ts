@@ -5,7 +5,6 @@ import { isSitePath, serviceTarget, serviceUrl, type ServiceAddress } from "./ca
 import { showAlert } from "@/platform/alert";
 import { buildPlatform } from "@/platform/build-config";
 import { openWebPortal, portalOpener } from "@/shell/portal/open-web-portal";
-import { isRouteReady } from "@/shell/routes";
 
 /** Opens the service in the app or on the site; says so when the device can open neither. */
 export function openService(service: ServiceAddress, webOrigin: string): void {
@@ -23,7 +22,7 @@ export function openServiceHint(service: ServiceAddress, webOrigin: string): str
 
 function pathInApp(service: ServiceAddress, webOrigin: string): string | null {
   const target = serviceTarget(service, buildPlatform, webOrigin);
-  return target.kind === "in-app" && isRouteReady(target.path) ? target.path : null;
+  return target.kind === "in-app" ? target.path : null;
 }
 
 /** An address of the site in the browser; says so when the device can't open it. */

@@ -134,14 +134,11 @@ test.each([
   ["/wellness/products/460000000001512", null],
   ["/wellness/products/4600000000015/photo", null],
 ])("%j is the product %s", (href, barcode) => {
-  const path = href.trim();
-  expect(portalCardTarget(href, () => true)).toEqual(
+  expect(portalCardTarget(href)).toEqual(
     barcode === null
-      ? { kind: "site", path }
+      ? { kind: "site", path: href.trim() }
       : { kind: "route", pathname: "/wellness/result/[barcode]", params: { barcode, kind: "manual" } },
   );
-  // Before the app has its screen.
-  expect(portalCardTarget(href, () => false)).toEqual({ kind: "site", path });
 });
 
 test.each([

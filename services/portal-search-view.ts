@@ -4,7 +4,6 @@ import type { ChatSearchReply, PortalSearchReply, SearchAnswers, SettledSearch }
 import type { CommunitySearchPage } from "@/people/communities-api";
 import { communityRoute } from "@/people/community-memberships";
 import type { PeopleSearchPage } from "@/people/people-api";
-import { isRouteReady } from "@/shell/routes";
 import { textStart } from "@/shell/text/text-start";
 
 /** A screen of the app, or a page of the portal's site. */
@@ -145,17 +144,13 @@ function joined(parts: readonly (string | null | undefined)[]): string | null {
   );
 }
 
-/**
- * Where the address of a found material leads: null unless it is a path of the portal. A product has a screen in
- * the app; until that is there, it opens on the site like the others.
- */
-export function portalCardTarget(href: string, isReady = isRouteReady): SearchTarget | null {
+/** Where the address of a found material leads: null unless it is a path of the portal. Only products have a screen. */
+export function portalCardTarget(href: string): SearchTarget | null {
   const path = href.trim();
   if (!/^\/(?!\/)/.test(path)) return null;
   const barcode = /^\/wellness\/products\/(\d{8,14})\/?(?:[?#].*)?$/s.exec(path)?.[1];
-  const pathname = "/wellness/result/[barcode]";
-  return barcode && isReady(pathname)
-    ? { kind: "route", pathname, params: { barcode, kind: "manual" } }
+  return barcode
+    ? { kind: "route", pathname: "/wellness/result/[barcode]", params: { barcode, kind: "manual" } }
     : { kind: "site", path };
 }
 

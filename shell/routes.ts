@@ -1,5 +1,3 @@
-import { MAIN_TABS } from "./main-tabs";
-
 /** The screens of the root stack by who may open them, in the order in which the stack falls back to them. */
 export const GUEST_ROUTES = ["login", "auth"] as const;
 export const ONBOARDING_ROUTES = ["onboarding"] as const;
@@ -55,20 +53,3 @@ export const SIGNED_ROUTES = [
 
 /** Open while the questionnaire is owed as well: whoever answers a call must be able to end it. */
 export const CALL_ROUTES = ["call/[id]", "group-call/[id]"] as const;
-
-/** Open to everyone. The stack need not name them. */
-export const OPEN_ROUTES = ["j/[token]", "work/join/[token]"] as const;
-
-const MEMBER_PATHS: ReadonlySet<string> = new Set(
-  [...SIGNED_ROUTES, ...CALL_ROUTES, ...OPEN_ROUTES, ...MAIN_TABS.map(({ name }) => name)].map(
-    (route) => `/${route.replace(/\/?index$/, "")}`,
-  ),
-);
-
-/**
- * Whether the app has this screen for members already. An entry to one that is still to come is not drawn, or
- * opens on the site.
- */
-export function isRouteReady(path: string): boolean {
-  return MEMBER_PATHS.has(path.replace(/\?.*$/s, ""));
-}

@@ -1,5 +1,3 @@
-import { isRouteReady } from "@/shell/routes";
-
 type Known = { hasLocation: boolean; hasProfile: boolean };
 
 /** The screen that a member needs first. */
@@ -8,5 +6,5 @@ export function unionEntry({
   hasProfile,
 }: Known): "/union/location" | "/union/profile" | "/union/recommendations" {
   if (!hasLocation) return "/union/location";
-  return hasProfile && isRouteReady("/union/recommendations") ? "/union/recommendations" : "/union/profile";
+  return hasProfile ? "/union/recommendations" : "/union/profile";
 }

@@ -1,16 +1,15 @@
 import { GALLERY_MAX_BYTES, GALLERY_PICK_LIMIT, toGalleryUpload } from "./gallery-rules";
 
-import { toOwnFile } from "@/chat/room/upload-form";
 import { deleteFile, fileSize } from "@/platform/files";
 import type { PickedImage } from "@/platform/media-picker";
 import { describeError } from "@/shell/api/error-text";
 import { appendFormPart, buildUploadFormPart, type UploadFormPart } from "@/shell/api/upload-form-part";
+import { toOwnPhoto } from "@/shell/own-file";
 import { photoType } from "@/shell/photo-type";
 import { settleWithin } from "@/shell/settle-within";
 
 /** A photo that has not been read by then never will be. */
 const READING_LIMIT_MS = 30_000;
-const PHOTO_QUALITY = 0.85;
 
 export const UNREADABLE = "Не удалось получить фото.";
 
@@ -68,8 +67,5 @@ async function readyPhoto(photo: PickedImage): Promise<PickedImage> {
   const type = photoType(photo);
   const size = (await fileSize(uri)) ?? photo.fileSize ?? 0;
   if (type === null || size > GALLERY_MAX_BYTES) return { uri, mimeType: type, fileSize: size };
-  const own = await toOwnFile({ uri, name: "", type }, PHOTO_QUALITY);
-  const ownSize = await fileSize(own.uri);
-  if (!ownSize) throw new Error("The photo is empty or has gone");
-  return { uri: own.uri, mimeType: own.type, fileSize: ownSize };
+  return toOwnPhoto(uri, type);
 }

@@ -3,7 +3,6 @@ import { GALLERY_PICK_LIMIT, movePhoto, uploadSummary } from "./gallery-rules";
 import type { GalleryPhoto, GalleryState } from "./records";
 import { describeUnionError, isNotFound, type UnionApi } from "./union-api";
 
-import { chooseFor, wasChoosingFor } from "@/chat/room/choosing";
 import { showAlert } from "@/platform/alert";
 import {
   pickImages,
@@ -15,6 +14,7 @@ import {
 import { FormerMemberError } from "@/shell/api/api-client";
 import { describeError } from "@/shell/api/error-text";
 import { isRefusal } from "@/shell/api/refusal";
+import { CAMERA_REFUSED, chooseFor, wasChoosingFor } from "@/shell/choosing";
 import { DOUBLE_PRESS_MS } from "@/shell/double-press";
 import { createLoadedRecord, type LoadedRecord } from "@/shell/loaded-record";
 import { createStore, type ReadableStore } from "@/shell/store";
@@ -170,8 +170,7 @@ export function createGallery(api: GalleryApi, signInMark: () => unknown): Galle
           const picture = await takePicture();
           return picture ? [picture] : [];
         }
-        const message = "Нет доступа к камере. Разрешите доступ в настройках телефона.";
-        change({ notice: { message, complete: false } });
+        change({ notice: { message: CAMERA_REFUSED, complete: false } });
         return [];
       }),
     setPublic: ({ id }, isPublic) =>

@@ -31,6 +31,11 @@ export function nameWithAge({ name, age }: Person): string {
   return age === null ? name : `${name}, ${age}`;
 }
 
+/** For where it may take two lines: the age never stands on one of its own. */
+export function wrappingNameWithAge(person: Person): string {
+  return nameWithAge(person).replace(/, (\d+)$/, ",\u00a0$1");
+}
+
 export function profileSubtitle({
   age,
   city,

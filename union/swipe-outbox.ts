@@ -2,6 +2,7 @@ import type { UnionDecision } from "./records";
 import { createUnionApi, type UnionApi } from "./union-api";
 
 import { ApiError, FormerMemberError, type ApiClient } from "@/shell/api/api-client";
+import { isRefusal } from "@/shell/api/refusal";
 import { cameOnline } from "@/shell/connectivity/connectivity";
 import { onConnectivityChange } from "@/shell/connectivity/use-connectivity";
 import type { SessionValue } from "@/shell/session/session-context";
@@ -162,16 +163,6 @@ export function createSwipeOutbox(
       });
     },
   };
-}
-
-/** The portal has said no. Anything else leaves open whether the swipe was saved. */
-function isRefusal(error: unknown): boolean {
-  return (
-    error instanceof ApiError &&
-    error.status >= 400 &&
-    error.status < 500 &&
-    ![408, 429].includes(error.status)
-  );
 }
 
 const outboxes = new WeakMap<ApiClient, { signIn: unknown; outbox: SwipeOutbox }>();

@@ -21,14 +21,18 @@ import { useStore } from "@/shell/store";
 import { confirmTap } from "@/shell/ui/haptics";
 import { useSingleAction } from "@/shell/use-single-action";
 
-type Input = {
+export type DeckInput = {
+  /** Everyone who is loaded, in order. */
   items: readonly RecommendationItem[];
+  /** Whose card is shown first. */
   initialIndex: number;
   unionApi: UnionApi;
   hasMore: boolean;
   loadingMore: boolean;
+  /** Why the next page failed. Then only the member's press asks for it again. */
   moreError: string | null;
   onNeedMore: () => void;
+  /** The portal has begun a new round. Done when the feed has loaded: null, or the words for what failed. */
   onNewCycle: () => Promise<string | null>;
 };
 
@@ -40,7 +44,7 @@ type Failure = { message: string; swipeOf: string | null };
 const FEW_CARDS = 4;
 
 /** One opening of the deck: its cards, and what the member does with them. */
-export function useSwipeDeck(input: Input) {
+export function useSwipeDeck(input: DeckInput) {
   const { items, initialIndex, unionApi, hasMore, loadingMore, moreError, onNeedMore, onNewCycle } = input;
   const outbox = useSwipeOutbox();
   const { busy: isSaving, lastSaved } = useStore(outbox);

@@ -1,6 +1,6 @@
-import { ApiError } from "@/shell/api/api-client";
-
 import { describeScanError, type ScanFailure } from "./scan-errors";
+
+import { ApiError } from "@/shell/api/api-client";
 
 test.each<[number, string, ScanFailure["kind"], RegExp, boolean]>([
   [404, "Нет такого", "not-found", /^Товара с таким штрихкодом/, false],

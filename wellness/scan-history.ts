@@ -1,7 +1,7 @@
-import { daysAgo, formatDayAndYear, formatTime } from "@/shell/text/calendar";
-
 import { describeVerdict, type VerdictTone } from "./verdict-wording";
 import type { ScanHistoryItem } from "./wellness-api";
+
+import { daysAgo, formatDayAndYear, formatTime } from "@/shell/text/calendar";
 
 export const HISTORY_EMPTY = {
   title: "Проверок пока не было",

@@ -1,8 +1,8 @@
 import { act, renderHook } from "@testing-library/react-native";
 
-import { ApiError } from "@/shell/api/api-client";
-
 import { useLabelShot } from "./use-label-shot";
+
+import { ApiError } from "@/shell/api/api-client";
 
 const mockApi = { request: jest.fn() };
 jest.mock("@/shell/session/session-context", () => ({ useSession: () => ({ api: mockApi }) }));

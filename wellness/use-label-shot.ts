@@ -1,12 +1,12 @@
 import { useEffect, useRef, useState } from "react";
 
-import { logErrorDetails } from "@/shell/api/error-text";
-import { useSession } from "@/shell/session/session-context";
-import { useSingleAction } from "@/shell/use-single-action";
-
 import { takeLabelShot } from "./label-shot";
 import { describeScanError } from "./scan-errors";
 import { createWellnessApi, type ScanResult } from "./wellness-api";
+
+import { logErrorDetails } from "@/shell/api/error-text";
+import { useSession } from "@/shell/session/session-context";
+import { useSingleAction } from "@/shell/use-single-action";
 
 export type LabelAnswer = {
   result: ScanResult;

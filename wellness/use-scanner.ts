@@ -1,9 +1,6 @@
 import { useIsFocused } from "expo-router";
 import { useEffect, useRef, useState } from "react";
 
-import type { BarcodeReading } from "@/platform/camera";
-import { confirmTap } from "@/shell/ui/haptics";
-
 import {
   type AimState,
   aimState,
@@ -13,6 +10,9 @@ import {
   shouldAcceptBarcode,
 } from "./aim-state";
 import { barcodeFromScan } from "./barcode-rules";
+
+import type { BarcodeReading } from "@/platform/camera";
+import { confirmTap } from "@/shell/ui/haptics";
 
 type Search = {
   startedAt: number;

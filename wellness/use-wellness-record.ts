@@ -1,13 +1,13 @@
 import { useEffect, useState } from "react";
 
+import { describeScanError } from "./scan-errors";
+import { createWellnessApi, type WellnessApi } from "./wellness-api";
+
 import { logErrorDetails } from "@/shell/api/error-text";
 import { useReloadWhenOnline } from "@/shell/connectivity/use-connectivity";
 import { createLoadedRecord } from "@/shell/loaded-record";
 import { useSession } from "@/shell/session/session-context";
 import { useStore } from "@/shell/store";
-
-import { describeScanError } from "./scan-errors";
-import { createWellnessApi, type WellnessApi } from "./wellness-api";
 
 /** Loads with its screen, and again when the connection that it lacked is back. `source` names the screen in the log. */
 export function useWellnessRecord<Data>(source: string, fetch: (wellness: WellnessApi) => Promise<Data>) {

@@ -1,6 +1,6 @@
-import type { ThemeColors } from "@/shell/ui/theme";
-
 import type { ScanReason, ScanResult, Verdict } from "./wellness-api";
+
+import type { ThemeColors } from "@/shell/ui/theme";
 
 /** The theme's colour of this name; a neutral one is that of the text around it. */
 export type VerdictTone = "success" | "warning" | "danger" | "neutral";

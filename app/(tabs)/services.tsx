@@ -10,7 +10,6 @@ import { ServiceGrid } from "@/components/services/service-grid";
 import { PullToRefresh } from "@/platform/pull-to-refresh";
 import { visibleServices, type Service } from "@/services/catalogue";
 import { useServices } from "@/services/use-services";
-import { isRouteReady } from "@/shell/routes";
 import { Card } from "@/shell/ui/card";
 import { LoadError, ReloadError } from "@/shell/ui/load-error";
 import { ScrollingPage } from "@/shell/ui/scrolling-page";
@@ -79,13 +78,11 @@ function Header() {
           </Text>
           <WebPortalButton variant="emblem" />
         </View>
-        {isRouteReady("/blog") && isRouteReady("/wellness") ? (
-          <Text style={[styles.text, { color: colors.text1 }]}>
-            Блог-лента и сканер состава работают прямо здесь, остальные — на сайте Talinkora.
-          </Text>
-        ) : null}
+        <Text style={[styles.text, { color: colors.text1 }]}>
+          Блог-лента и сканер состава работают прямо здесь, остальные — на сайте Talinkora.
+        </Text>
       </View>
-      {isRouteReady("/search") ? <SearchEntry /> : null}
+      <SearchEntry />
     </>
   );
 }

@@ -11,6 +11,7 @@ import { InlineError } from "@/shell/ui/inline-error";
 import { LoadError } from "@/shell/ui/load-error";
 import { PrimaryButton } from "@/shell/ui/primary-button";
 import { RetryButton } from "@/shell/ui/retry-button";
+import { RoomForCall } from "@/shell/ui/room-for-call";
 import { ScrollingPage } from "@/shell/ui/scrolling-page";
 import { fonts } from "@/shell/ui/theme";
 import { useTheme } from "@/shell/ui/use-theme";
@@ -47,6 +48,7 @@ function Today() {
       refreshControl={<PullToRefresh refreshing={refreshing} onRefresh={refresh} color={colors.magenta} />}
       contentContainerStyle={[styles.page, { paddingBottom: bottom + 24 }]}
     >
+      <RoomForCall />
       {state.kind === "error" ? <LoadError message={state.message} retrying={busy} onRetry={retry} /> : null}
       {state.kind === "needs-birth-data" ? (
         <BirthDataCard busy={busy} onRecheck={retry} onOpenSite={leadsToSite ? openBirthData : null} />

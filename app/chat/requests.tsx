@@ -3,10 +3,10 @@ import { FlatList, StyleSheet, Text, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 
 import { useChatRequests } from "@/chat/use-chat-requests";
-import { ActionFailure } from "@/components/chat/action-failure";
 import { PendingList } from "@/components/chat/pending-list";
 import { RequestCard } from "@/components/chat/request-card";
 import { PullToRefresh } from "@/platform/pull-to-refresh";
+import { ActionFailure } from "@/shell/ui/action-failure";
 import { CentredText } from "@/shell/ui/centred-text";
 import { ReloadError } from "@/shell/ui/load-error";
 import { fonts } from "@/shell/ui/theme";

@@ -1,4 +1,4 @@
-import { callFailureText, isRefusal } from "../call-failures";
+import { callFailureText } from "../call-failures";
 import { callLifecycleTracker } from "../call-lifecycle-tracker";
 import type { IceServersReply } from "../call-records";
 import { insist } from "../pauses";
@@ -6,6 +6,8 @@ import type { CallCore } from "./call-core";
 import { takeCallLine, type CallLine } from "./call-line";
 import type { CallMember } from "./call-services";
 import type { CallEnding } from "./end-call";
+
+import { isRefusal } from "@/shell/api/refusal";
 
 /** The operation that answers the incoming call. */
 export function createCallAnswering(core: CallCore, ending: CallEnding): () => Promise<void> {

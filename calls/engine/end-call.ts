@@ -1,4 +1,3 @@
-import { isRefusal } from "../call-failures";
 import { callLifecycleTracker } from "../call-lifecycle-tracker";
 import type { ChatCallStatus } from "../call-records";
 import { isUnderWay, type ChatCallPhase } from "../call-state";
@@ -6,6 +5,8 @@ import type { CallEndBody } from "../chat-calls-api";
 import { createPauses } from "../pauses";
 import { sendWithRetry } from "../signalling";
 import type { CallCore } from "./call-core";
+
+import { isRefusal } from "@/shell/api/refusal";
 
 export type CallEnding = {
   /** Ends, cancels or declines the call, whichever the moment asks for. Done when the server knows. */

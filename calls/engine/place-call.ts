@@ -1,5 +1,5 @@
 import { shouldDeclineAsBusy } from "../busy-rule";
-import { callFailureText, DEVICE_BUSY_TEXT, isRefusal } from "../call-failures";
+import { callFailureText, DEVICE_BUSY_TEXT } from "../call-failures";
 import type { ChatCall, ChatCallKind } from "../call-records";
 import type { CallCore } from "./call-core";
 import { takeCallLine } from "./call-line";
@@ -8,6 +8,7 @@ import type { CallEnding } from "./end-call";
 import type { ServerNews } from "./server-news";
 
 import { NETWORK_ERROR_TEXT } from "@/shell/api/error-text";
+import { isRefusal } from "@/shell/api/refusal";
 
 export type CallPlacing = {
   start(conversationId: string, kind: ChatCallKind): Promise<void>;

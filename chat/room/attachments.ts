@@ -3,7 +3,6 @@ import type { ChatApi } from "../chat-api";
 import { removeAttachmentAt, toAttachmentInput } from "../composer-model";
 import type { ChatAttachmentInput, ChatUploadResult } from "../records";
 import { newLocalId } from "../room-messages";
-import { chooseFor, wasChoosingFor } from "./choosing";
 import {
   ATTACHMENT_LIMIT_TEXT,
   pickFromCamera,
@@ -17,6 +16,7 @@ import { openUploadForm } from "./upload-form";
 import { CHAT_MAX_ATTACHMENTS } from "@/contracts/catalogue";
 import { deleteFile } from "@/platform/files";
 import { describeError } from "@/shell/api/error-text";
+import { chooseFor, wasChoosingFor } from "@/shell/choosing";
 import { createStore, type ReadableStore } from "@/shell/store";
 
 type UploadPhase = { status: "uploading" } | { status: "error"; error: string; retryable: boolean };

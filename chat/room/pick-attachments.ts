@@ -15,6 +15,7 @@ import {
   type PickedImage,
 } from "@/platform/media-picker";
 import { describeError } from "@/shell/api/error-text";
+import { CAMERA_REFUSED } from "@/shell/choosing";
 
 export const ATTACHMENT_LIMIT_TEXT = `Нельзя прикрепить больше ${CHAT_MAX_ATTACHMENTS} вложений в одно сообщение`;
 
@@ -51,7 +52,7 @@ export function pickFromCamera(): Promise<PickedAttachments> {
   const failure = "Не удалось получить фото с камеры";
   return orRefuse(failure, async () => {
     if (!(await requestCamera())) {
-      return refused("Нет доступа к камере. Разрешите доступ в настройках телефона.");
+      return refused(CAMERA_REFUSED);
     }
     const picture = await takePicture();
     return picture ? single(normalizePickedImage(picture), failure) : NOTHING;

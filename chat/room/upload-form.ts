@@ -1,15 +1,12 @@
 import { uploadDenialMessage, validateUpload, type UploadCandidate } from "../attachment-rules";
 
-import { deleteFile, fileSize, ownFile } from "@/platform/files";
-import { writeAsJpeg } from "@/platform/picture-encoder";
+import { deleteFile, fileSize } from "@/platform/files";
 import { appendFormPart, buildUploadFormPart } from "@/shell/api/upload-form-part";
+import { isPhoto, toOwnFile } from "@/shell/own-file";
 import { settleWithin } from "@/shell/settle-within";
 
 /** A file that has not been read by then never will be. */
 const READING_LIMIT_MS = 30_000;
-const PHOTO_QUALITY = 0.9;
-
-type FileToSend = Pick<UploadCandidate, "uri" | "name" | "type">;
 
 export type UploadForm = {
   form: FormData;
@@ -68,21 +65,4 @@ async function readFile(candidate: UploadCandidate, rule: UploadRule): Promise<U
 function attachmentRefusal({ type, sizeBytes }: Parameters<UploadRule>[0]): string | null {
   const denial = validateUpload({ mimeType: type, sizeBytes });
   return denial && uploadDenialMessage(denial);
-}
-
-/** A picture of a camera's kind. Others would lose their motion or their sharp edges, were they written anew. */
-function isPhoto(type: string): boolean {
-  return type.startsWith("image/") && !["image/gif", "image/png", "image/webp"].includes(type);
-}
-
-/** Photos become smaller, and everybody can see them. */
-export async function toOwnFile(
-  { uri, name, type }: FileToSend,
-  quality = PHOTO_QUALITY,
-): Promise<FileToSend> {
-  if (!isPhoto(type)) return { uri: await ownFile(uri), name, type };
-  const written = await writeAsJpeg(uri, quality);
-  // The browser leaves them as they are.
-  if (written === uri) return { uri, name, type };
-  return { uri: written, name: `${name.replace(/\.\w+$/, "")}.jpg`, type: "image/jpeg" };
 }

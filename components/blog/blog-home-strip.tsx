@@ -36,12 +36,14 @@ function Head() {
       <Text role="heading" numberOfLines={1} style={[styles.title, { color: colors.text0 }]}>
         Блог-лента
       </Text>
-      <HeadButton label="Написать" hint="Открывает форму нового поста" onPress={openBlogComposer} />
-      <HeadButton
-        label="Скрыть"
-        hint="Убирает ленту из «Чатов». Вернуть её можно в «Настройках» во вкладке «Сервисы» или на экране ленты"
-        onPress={() => leave(() => void homeSectionsStore.set("blog", false))}
-      />
+      <View style={styles.buttons}>
+        <HeadButton label="Написать" hint="Открывает форму нового поста" onPress={openBlogComposer} />
+        <HeadButton
+          label="Скрыть"
+          hint="Убирает ленту из «Чатов». Вернуть её можно в «Настройках» во вкладке «Сервисы» или на экране ленты"
+          onPress={() => leave(() => void homeSectionsStore.set("blog", false))}
+        />
+      </View>
     </View>
   );
 }
@@ -91,8 +93,9 @@ const tiles = { flexDirection: "row", gap: 12 } as const;
 
 const styles = StyleSheet.create({
   strip: { gap: STRIP_GAP },
-  head: { flexDirection: "row", alignItems: "center", gap: 8 },
-  title: { flex: 1, fontFamily: fonts.displayMedium, fontSize: 16, lineHeight: 22 },
+  head: { flexDirection: "row", flexWrap: "wrap", alignItems: "center", gap: 8 },
+  buttons: { flexDirection: "row", gap: 8 },
+  title: { flexGrow: 1, fontFamily: fonts.displayMedium, fontSize: 16, lineHeight: 22 },
   // So that the tiles leave the screen and not a box within it.
   edgeToEdge: { marginHorizontal: -16 },
   tiles: { ...tiles, paddingHorizontal: 16 },

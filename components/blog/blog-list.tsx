@@ -19,6 +19,7 @@ import { CentredText } from "@/shell/ui/centred-text";
 import { ReloadError } from "@/shell/ui/load-error";
 import { LoadFailure } from "@/shell/ui/load-failure";
 import { RowBoundary } from "@/shell/ui/row-boundary";
+import { RoomForCall } from "@/shell/ui/room-for-call";
 import { fonts } from "@/shell/ui/theme";
 import { useTheme } from "@/shell/ui/use-theme";
 
@@ -84,6 +85,7 @@ export function BlogList({ pages, head, emptyText }: Props) {
         }
         ListHeaderComponent={
           <View style={styles.head}>
+            <RoomForCall />
             {head}
             {error === null ? null : <ReloadError message={error} retrying={loading} onRetry={load} />}
           </View>

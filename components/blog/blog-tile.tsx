@@ -52,9 +52,10 @@ const styles = StyleSheet.create({
   },
   frame: { aspectRatio: 1, justifyContent: "center" },
   words: { paddingHorizontal: 10, fontFamily: fonts.bodyMedium, fontSize: 14, lineHeight: 20 },
+  // A browser would show the next line in a padding.
   title: {
-    paddingHorizontal: 10,
-    paddingVertical: 8,
+    marginHorizontal: 10,
+    marginVertical: 8,
     fontFamily: fonts.bodySemiBold,
     fontSize: 13,
     lineHeight: 18,

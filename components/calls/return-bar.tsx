@@ -5,6 +5,7 @@ import { FloatingCard } from "./floating-card";
 
 import { isScreenOf } from "@/calls/overlay-placement";
 import { confirmTap } from "@/shell/ui/haptics";
+import { useRoomTaken } from "@/shell/ui/room-for-call";
 import { fonts, hitTarget } from "@/shell/ui/theme";
 import { Touchable } from "@/shell/ui/touchable";
 import { useTheme } from "@/shell/ui/use-theme";
@@ -18,11 +19,17 @@ type Props = {
   callId: string;
 };
 
+const MARGIN = 12;
+
 /** The way back into a call whose screen the member has left. */
-export function ReturnBar({ spokenLabel, title, action, section, callId }: Props) {
-  const { colors } = useTheme();
+export function ReturnBar(props: Props) {
   // That screen takes a moment to come up.
-  if (isScreenOf(usePathname(), section, callId)) return null;
+  return isScreenOf(usePathname(), props.section, props.callId) ? null : <Bar {...props} />;
+}
+
+function Bar({ spokenLabel, title, action, section, callId }: Props) {
+  const { colors } = useTheme();
+  const takeRoom = useRoomTaken();
   return (
     <FloatingCard>
       <Touchable
@@ -31,6 +38,7 @@ export function ReturnBar({ spokenLabel, title, action, section, callId }: Props
           confirmTap();
           router.navigate({ pathname: `/${section}/[id]`, params: { id: callId } });
         }}
+        onLayout={({ nativeEvent }) => takeRoom(nativeEvent.layout.height + MARGIN)}
         style={styles.row}
       >
         <View aria-hidden style={[styles.dot, { backgroundColor: colors.mint }]} />

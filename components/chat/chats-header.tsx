@@ -6,7 +6,6 @@ import { HOME_SECTION_VIEWS } from "./home-section-views";
 import { useFreshUnreadCount } from "@/account/use-fresh-unread-count";
 import { shownHomeSections, useHomeSections } from "@/chat/home-sections";
 import { NotificationBell } from "@/components/account/notification-bell";
-import { isRouteReady } from "@/shell/routes";
 import { useSession } from "@/shell/session/session-context";
 import { HeaderButton } from "@/shell/ui/header-button";
 import { LinkRow } from "@/shell/ui/link-row";
@@ -60,7 +59,7 @@ function TitleRow() {
       >
         Чаты
       </Text>
-      {isRouteReady("/notifications") ? <FreshBell /> : null}
+      <FreshBell />
       <HeaderButton
         label="Новая беседа"
         hint="Открывает форму новой группы или канала"

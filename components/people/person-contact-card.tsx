@@ -11,7 +11,6 @@ import type { Person, PersonContacts } from "@/people/people-api";
 import type { PersonStep } from "@/people/person-card";
 import { PERSON_SCREEN } from "@/people/use-person";
 import { screenErrorText } from "@/shell/api/error-text";
-import { isRouteReady } from "@/shell/routes";
 import { Card } from "@/shell/ui/card";
 import { confirmTap } from "@/shell/ui/haptics";
 import { InlineError } from "@/shell/ui/inline-error";
@@ -35,9 +34,7 @@ export function PersonContactCard({ person, step, remainingToday, onSendRequest 
     case "own":
       return (
         <Frame title="Это ваша карточка" text="Так вас видят другие участники справочника.">
-          {isRouteReady("/profile") ? (
-            <PrimaryButton label="Изменить профиль" onPress={() => router.push("/profile")} />
-          ) : null}
+          <PrimaryButton label="Изменить профиль" onPress={() => router.push("/profile")} />
         </Frame>
       );
     case "checking":

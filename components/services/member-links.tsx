@@ -1,6 +1,5 @@
 import { router } from "expo-router";
 
-import { isRouteReady } from "@/shell/routes";
 import { LinkRow } from "@/shell/ui/link-row";
 
 const LINKS = [
@@ -15,7 +14,7 @@ const LINKS = [
 
 /** The screens that a member reaches from the services tab alone. */
 export function MemberLinks() {
-  return LINKS.filter(({ path }) => isRouteReady(path)).map(({ path, ...link }) => (
+  return LINKS.map(({ path, ...link }) => (
     <LinkRow key={path} {...link} onPress={() => router.navigate(path)} />
   ));
 }

@@ -10,6 +10,7 @@ import { openService, openServiceHint } from "@/services/open-service";
 import type { QuickPin } from "@/services/quick-pins";
 import { quickPinsStore, useQuickPins, type QuickPinsStore } from "@/services/quick-pins-store";
 import { useSession } from "@/shell/session/session-context";
+import { useRoomForCall } from "@/shell/ui/room-for-call";
 import { fonts, hitTarget, radius } from "@/shell/ui/theme";
 import { Touchable } from "@/shell/ui/touchable";
 import { useTheme } from "@/shell/ui/use-theme";
@@ -18,7 +19,7 @@ import { appVariant } from "@/shell/variant/app-variant";
 /** The pinned services above the tabs. It takes the place of the status bar's inset, and none without pins. */
 export function QuickBar({ store = quickPinsStore }: { store?: QuickPinsStore }) {
   const { colors } = useTheme();
-  const { top } = useSafeAreaInsets();
+  const top = useSafeAreaInsets().top + useRoomForCall();
   const pins = useQuickPins(store);
   useReconciledPins(store, pins.length > 0);
   return (

@@ -1,4 +1,3 @@
-import { useState } from "react";
 import { StyleSheet, Text } from "react-native";
 
 import { BoostSheet } from "./boost-sheet";
@@ -10,23 +9,29 @@ import { formatBoostLeft } from "@/union/boost";
 import type { UnionApi } from "@/union/union-api";
 import { useBoost } from "@/union/use-boost";
 
+type Props = {
+  unionApi: UnionApi;
+  /** Whether its sheet is. */
+  open: boolean;
+  onOpenChange: (open: boolean) => void;
+};
+
 /** Tells whether the member's profile is shown before the others, and leads to switching that on. */
-export function BoostButton({ unionApi }: { unionApi: UnionApi }) {
+export function BoostButton({ unionApi, open, onOpenChange }: Props) {
   const boost = useBoost(unionApi);
-  const [open, setOpen] = useState(false);
   const left = boost.status?.active ? formatBoostLeft(boost.status.secondsLeft) : null;
   return (
     <>
       <Touchable
         aria-label={left === null ? "Включить «Внимание»" : `«Внимание» включено, осталось ${left}`}
-        onPress={() => setOpen(true)}
+        onPress={() => onOpenChange(true)}
         rippleColor={left === null ? dark.glassBorder : dark.onAccent}
         style={[styles.button, left !== null && styles.active]}
       >
         <BoltIcon color={left === null ? dark.gold : dark.onAccent} />
         {left === null ? null : <Text style={styles.left}>{left}</Text>}
       </Touchable>
-      <BoostSheet {...boost} visible={open} onClose={() => setOpen(false)} />
+      <BoostSheet {...boost} visible={open} onClose={() => onOpenChange(false)} />
     </>
   );
 }

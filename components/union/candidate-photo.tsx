@@ -9,7 +9,7 @@ import { PhotoShade } from "./photo-shade";
 import { dark, darkTheme, fonts } from "@/shell/ui/theme";
 import { ThemeContext } from "@/shell/ui/use-theme";
 import { PhotoVerifiedBadge, VerifiedBadge } from "@/shell/ui/verification-badges";
-import { nameWithAge, profileSubtitle } from "@/union/person-text";
+import { wrappingNameWithAge, profileSubtitle } from "@/union/person-text";
 import type { UnionUserCard } from "@/union/records";
 
 type Props = { card: UnionUserCard; own: boolean };
@@ -44,7 +44,7 @@ export function CandidatePhoto({ card, own }: Props) {
         <View style={styles.bottom}>
           <View style={styles.nameLine}>
             <Text role="heading" numberOfLines={2} style={styles.name}>
-              {nameWithAge(user)}
+              {wrappingNameWithAge(user)}
             </Text>
             {user.isVerifiedDevotee ? <VerifiedBadge variant="dot" /> : null}
             {user.isPhotoVerified ? <PhotoVerifiedBadge variant="dot" /> : null}

@@ -1,10 +1,8 @@
 import { useRouter } from "expo-router";
-import { StyleSheet, Text, View } from "react-native";
+import { StyleSheet, View } from "react-native";
 
 import { ConfirmDialog } from "@/shell/ui/confirm-dialog";
-import { fonts, hitTarget, radius } from "@/shell/ui/theme";
-import { Touchable } from "@/shell/ui/touchable";
-import { useTheme } from "@/shell/ui/use-theme";
+import { TextLink } from "@/shell/ui/text-link";
 import type { UnionCandidate } from "@/union/records";
 import type { Candidate } from "@/union/use-candidate";
 
@@ -20,7 +18,7 @@ export function CandidateSafety({ candidate, user: { id, name } }: Props) {
         label="Пожаловаться"
         onPress={() => router.navigate({ pathname: "/union/report/[id]", params: { id, name } })}
       />
-      <TextLink role="button" label="Заблокировать" onPress={candidate.askToBlock} />
+      <TextLink label="Заблокировать" onPress={candidate.askToBlock} />
       <ConfirmDialog
         visible={candidate.asking}
         title={`Заблокировать ${name}?`}
@@ -35,28 +33,6 @@ export function CandidateSafety({ candidate, user: { id, name } }: Props) {
   );
 }
 
-function TextLink({ role, label, onPress }: { role: "link" | "button"; label: string; onPress: () => void }) {
-  const { colors } = useTheme();
-  return (
-    <Touchable role={role} aria-label={label} onPress={onPress} style={styles.link}>
-      <Text style={[styles.label, { color: colors.text1 }]}>{label}</Text>
-    </Touchable>
-  );
-}
-
 const styles = StyleSheet.create({
   row: { flexDirection: "row", flexWrap: "wrap", justifyContent: "center", gap: 8 },
-  link: {
-    minHeight: hitTarget,
-    justifyContent: "center",
-    paddingHorizontal: 16,
-    borderRadius: radius.sm,
-    overflow: "hidden",
-  },
-  label: {
-    fontFamily: fonts.bodySemiBold,
-    fontSize: 14,
-    lineHeight: 20,
-    textDecorationLine: "underline",
-  },
 });

@@ -23,6 +23,8 @@ export function UnionPhoto({ uri, name, initialSize = 64, accessibilityLabel }: 
       <CachedImage
         uri={uri}
         contentFit="cover"
+        // Faces are in the upper part of upright photos; a wide frame would cut the head off.
+        contentPosition={{ top: "20%", left: "50%" }}
         accessible={Boolean(accessibilityLabel)}
         accessibilityLabel={accessibilityLabel}
         style={fill}

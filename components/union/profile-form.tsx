@@ -15,7 +15,6 @@ import { ProfileStatusSection } from "./profile-status-section";
 import { UnionButton } from "./union-button";
 import { UnionNav } from "./union-nav";
 
-import { isRouteReady } from "@/shell/routes";
 import { confirmTap } from "@/shell/ui/haptics";
 import { InlineError } from "@/shell/ui/inline-error";
 import { PersonKeyboardAwareScroll } from "@/shell/ui/keyboard";
@@ -92,22 +91,16 @@ function WaysOn({ memberId }: { memberId: string }) {
   const press = useSettledPress();
   return (
     <>
-      {isRouteReady("/union/recommendations") ? (
-        <UnionButton
-          label="Смотреть анкеты"
-          onPress={() => press(() => router.replace("/union/recommendations"))}
-        />
-      ) : null}
-      {isRouteReady("/union/users/[id]") ? (
-        <UnionButton
-          kind="secondary"
-          label="Как меня видят"
-          accessibilityHint="Открывает вашу анкету так, как её видят другие"
-          onPress={() =>
-            press(() => router.push({ pathname: "/union/users/[id]", params: { id: memberId } }))
-          }
-        />
-      ) : null}
+      <UnionButton
+        label="Смотреть анкеты"
+        onPress={() => press(() => router.replace("/union/recommendations"))}
+      />
+      <UnionButton
+        kind="secondary"
+        label="Как меня видят"
+        accessibilityHint="Открывает вашу анкету так, как её видят другие"
+        onPress={() => press(() => router.push({ pathname: "/union/users/[id]", params: { id: memberId } }))}
+      />
     </>
   );
 }

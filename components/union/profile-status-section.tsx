@@ -7,7 +7,7 @@ import { ProfileSection } from "./form/profile-section";
 import { errorOf, type SectionProps } from "./profile-section-props";
 import { UnionButton } from "./union-button";
 
-import { STATUS_LINE_MAX_LENGTH } from "@/contracts/profile";
+import { STATUS_LINE_MAX_LENGTH } from "@/contracts/catalogue";
 import { InlineError } from "@/shell/ui/inline-error";
 import { TextField } from "@/shell/ui/text-field";
 import { hitTarget } from "@/shell/ui/theme";

@@ -5,8 +5,8 @@ import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { UnionNav } from "./union-nav";
 import { UnionLoadFailed, UnionLoading } from "./union-states";
 
-import { ActionFailure } from "@/components/chat/action-failure";
 import { PullToRefresh } from "@/platform/pull-to-refresh";
+import { ActionFailure } from "@/shell/ui/action-failure";
 import { useTheme } from "@/shell/ui/use-theme";
 import type { UnionSection } from "@/union/sections";
 import type { UnionList } from "@/union/use-union-list";

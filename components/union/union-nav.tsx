@@ -2,7 +2,7 @@ import { router } from "expo-router";
 import { useRef } from "react";
 import { ScrollView, StyleSheet, Text, View } from "react-native";
 
-import { isRouteReady } from "@/shell/routes";
+import { RoomForCall } from "@/shell/ui/room-for-call";
 import { fonts, hitTarget } from "@/shell/ui/theme";
 import { Touchable } from "@/shell/ui/touchable";
 import { useTheme } from "@/shell/ui/use-theme";
@@ -22,31 +22,32 @@ const ROOM_BEFORE = 72;
 export function UnionNav({ active, incomingPending = 0 }: Props) {
   const press = useSettledPress();
   const strip = useRef<ScrollView>(null);
-  const sections = UNION_SECTIONS.filter(({ route }) => isRouteReady(route));
-  if (sections.length < 2) return null;
   return (
-    <ScrollView
-      ref={strip}
-      horizontal
-      role="tablist"
-      showsHorizontalScrollIndicator={false}
-      keyboardShouldPersistTaps="handled"
-      style={styles.strip}
-      contentContainerStyle={styles.row}
-    >
-      {sections.map(({ key, title, route }) => (
-        <SectionTab
-          key={key}
-          title={title}
-          badge={key === "likes" ? badgeText(incomingPending) : null}
-          selected={key === active}
-          onPress={() => {
-            if (key !== active) press(() => router.replace(route));
-          }}
-          onPlaced={(x) => strip.current?.scrollTo({ x: x - ROOM_BEFORE, animated: false })}
-        />
-      ))}
-    </ScrollView>
+    <View>
+      <RoomForCall />
+      <ScrollView
+        ref={strip}
+        horizontal
+        role="tablist"
+        showsHorizontalScrollIndicator={false}
+        keyboardShouldPersistTaps="handled"
+        style={styles.strip}
+        contentContainerStyle={styles.row}
+      >
+        {UNION_SECTIONS.map(({ key, title, route }) => (
+          <SectionTab
+            key={key}
+            title={title}
+            badge={key === "likes" ? badgeText(incomingPending) : null}
+            selected={key === active}
+            onPress={() => {
+              if (key !== active) press(() => router.replace(route));
+            }}
+            onPlaced={(x) => strip.current?.scrollTo({ x: x - ROOM_BEFORE, animated: false })}
+          />
+        ))}
+      </ScrollView>
+    </View>
   );
 }
 

@@ -8,6 +8,7 @@ import { EyePhrase } from "./eye-phrase";
 import { EyeVoiceWarning } from "./eye-voice-warning";
 
 import { useStore } from "@/shell/store";
+import { useRoomForCall } from "@/shell/ui/room-for-call";
 import { hitTarget } from "@/shell/ui/theme";
 import { useTheme } from "@/shell/ui/use-theme";
 import type { EyeLoop } from "@/wellness/eye-loop";
@@ -18,7 +19,7 @@ import { useBackInSection } from "@/wellness/way-back";
 /** The camera's picture with large controls over it; all that lies free between them asks for a look. */
 export function EyeAssistant({ loop }: { loop: EyeLoop }) {
   const { colors } = useTheme();
-  const { top } = useSafeAreaInsets();
+  const top = useSafeAreaInsets().top + useRoomForCall();
   const view = useStore(loop.view);
   const goBack = useBackInSection();
   const noRussianVoice = useNoRussianVoice();

@@ -4,6 +4,7 @@ import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { Button } from "@/shell/ui/button";
 import { fonts, hitTarget, radius } from "@/shell/ui/theme";
 import { Touchable } from "@/shell/ui/touchable";
+import { useRowShare } from "@/shell/ui/use-row-share";
 import { useTheme } from "@/shell/ui/use-theme";
 import { useSingleAction } from "@/shell/use-single-action";
 import type { EyeLoop, EyeView } from "@/wellness/eye-loop";
@@ -48,14 +49,16 @@ export function EyeControls({ loop, view, onBack }: Props) {
 
 function SmallButton(props: { label: string; hint?: string; onPress: () => void }) {
   const { colors } = useTheme();
+  const share = useRowShare();
   const palette = { text: colors.text0, border: colors.text1 };
-  return <Button {...props} palette={palette} fontSize={16} style={styles.small} />;
+  return <Button {...props} palette={palette} fontSize={16} style={[styles.small, share]} />;
 }
 
 type ModeButtonProps = { row: EyeMode; selected: boolean; onPress: () => void };
 
 function ModeButton({ row, selected, onPress }: ModeButtonProps) {
   const { colors } = useTheme();
+  const share = useRowShare();
   const [fill, text] = selected ? [colors.text0, colors.bg0] : [undefined, colors.text0];
   return (
     <Touchable
@@ -64,7 +67,7 @@ function ModeButton({ row, selected, onPress }: ModeButtonProps) {
       aria-selected={selected}
       aria-checked={selected}
       onPress={onPress}
-      style={[styles.mode, { backgroundColor: fill, borderColor: selected ? fill : colors.text1 }]}
+      style={[styles.mode, share, { backgroundColor: fill, borderColor: selected ? fill : colors.text1 }]}
     >
       <Text numberOfLines={1} adjustsFontSizeToFit style={[styles.modeTitle, { color: text }]}>
         {row.title}
@@ -105,7 +108,6 @@ const styles = StyleSheet.create({
   },
   row: { flexDirection: "row", gap: 8 },
   mode: {
-    flex: 1,
     minHeight: hitTarget + 20,
     paddingHorizontal: 6,
     alignItems: "center",
@@ -124,5 +126,5 @@ const styles = StyleSheet.create({
     overflow: "hidden",
   },
   mainLabel: { fontFamily: fonts.bodyBold, fontSize: 24, lineHeight: 32, textAlign: "center" },
-  small: { flex: 1, minHeight: hitTarget + 8, paddingHorizontal: 6 },
+  small: { minHeight: hitTarget + 8, paddingHorizontal: 6 },
 });

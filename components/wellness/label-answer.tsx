@@ -1,14 +1,14 @@
 import { router } from "expo-router";
 import { useState } from "react";
 
-import { Button } from "@/shell/ui/button";
-import { useExit } from "@/shell/use-exit";
-import type { LabelAnswer as Answer } from "@/wellness/use-label-shot";
-
 import { LabelProductForm } from "./label-product-form";
 import { LabelProductSent } from "./label-product-sent";
 import { SectionPage } from "./section-page";
 import { VerdictCard } from "./verdict-card";
+
+import { Button } from "@/shell/ui/button";
+import { useExit } from "@/shell/use-exit";
+import type { LabelAnswer as Answer } from "@/wellness/use-label-shot";
 
 type Props = { barcode: string; answer: Answer; onRetake: () => void };
 

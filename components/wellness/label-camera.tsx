@@ -3,6 +3,8 @@ import { useRef, useState } from "react";
 import { Image, StyleSheet, Text, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 
+import { CameraFailure } from "./camera-failure";
+
 import { type CameraHandle, CameraPreview } from "@/platform/camera";
 import { SystemStatusBar } from "@/platform/status-bar";
 import { Button } from "@/shell/ui/button";
@@ -15,8 +17,6 @@ import { labelCameraOn } from "@/wellness/camera-on";
 import { LABEL_TARGET_SIDE } from "@/wellness/label-shot";
 import { pickPictureSize } from "@/wellness/picture-size";
 import type { LabelStage } from "@/wellness/use-label-shot";
-
-import { CameraFailure } from "./camera-failure";
 
 type Props = {
   stage: Exclude<LabelStage, { kind: "answer" }>;

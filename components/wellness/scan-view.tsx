@@ -3,6 +3,12 @@ import { useState } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 
+import { AimFrame } from "./aim-frame";
+import { CameraFailure } from "./camera-failure";
+import { ManualBarcodeForm } from "./manual-barcode-form";
+import { OverlayButton } from "./overlay-button";
+import { ScanHelp } from "./scan-help";
+
 import { type BarcodeReading, CameraPreview } from "@/platform/camera";
 import { SystemStatusBar } from "@/platform/status-bar";
 import { Button } from "@/shell/ui/button";
@@ -13,12 +19,6 @@ import { useAppInFront } from "@/shell/use-app-in-front";
 import { type AimState, type Lookup, torchCopy, zoomCopy } from "@/wellness/aim-state";
 import { scannerCameraOn } from "@/wellness/camera-on";
 import { useBackInSection } from "@/wellness/way-back";
-
-import { AimFrame } from "./aim-frame";
-import { CameraFailure } from "./camera-failure";
-import { ManualBarcodeForm } from "./manual-barcode-form";
-import { OverlayButton } from "./overlay-button";
-import { ScanHelp } from "./scan-help";
 
 const ZOOM_STEPS = [0, 0.25, 0.5];
 const BACK = { label: "Назад", accessibilityLabel: "Назад, к разделу «Здоровье»" };

@@ -1,33 +1,22 @@
 import type { ReactNode } from "react";
 import { StyleSheet, Text, View } from "react-native";
-import { useSafeAreaInsets } from "react-native-safe-area-context";
+
+import { SectionPage } from "./section-page";
 
 import { Button } from "@/shell/ui/button";
-import { PersonKeyboardAwareScroll } from "@/shell/ui/keyboard";
 import { fonts } from "@/shell/ui/theme";
 import { useTheme } from "@/shell/ui/use-theme";
-
-import { SectionHead } from "./section-head";
 
 type Props = { onHistory: () => void; children: ReactNode };
 
 /** The scanner's page for as long as the camera isn't allowed. */
 export function ScanWithoutCamera({ onHistory, children }: Props) {
-  const { colors } = useTheme();
-  const { top, bottom } = useSafeAreaInsets();
   return (
-    <PersonKeyboardAwareScroll
-      bottomOffset={ROOM_FOR_BUTTON}
-      style={{ backgroundColor: colors.bg0 }}
-      contentContainerStyle={[styles.page, { paddingTop: top + 20, paddingBottom: bottom + 24 }]}
-    >
-      <SectionHead title="Сканер состава" about={<About onHistory={onHistory} />} />
+    <SectionPage title="Сканер состава" about={<About onHistory={onHistory} />}>
       {children}
-    </PersonKeyboardAwareScroll>
+    </SectionPage>
   );
 }
-
-const ROOM_FOR_BUTTON = 120;
 
 function About({ onHistory }: { onHistory: () => void }) {
   const { colors } = useTheme();
@@ -42,7 +31,6 @@ function About({ onHistory }: { onHistory: () => void }) {
 }
 
 const styles = StyleSheet.create({
-  page: { gap: 16, paddingHorizontal: 16 },
   about: { gap: 12 },
   subtitle: { fontFamily: fonts.body, fontSize: 15, lineHeight: 22 },
 });

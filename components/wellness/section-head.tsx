@@ -1,10 +1,11 @@
 import type { ReactNode } from "react";
 import { StyleSheet, Text, View } from "react-native";
 
+import { ScreenBack } from "./screen-back";
+
+import { RoomForCall } from "@/shell/ui/room-for-call";
 import { fonts } from "@/shell/ui/theme";
 import { useTheme } from "@/shell/ui/use-theme";
-
-import { ScreenBack } from "./screen-back";
 
 export type SectionHeadProps = {
   title: string;
@@ -18,6 +19,7 @@ export function SectionHead({ title, about }: SectionHeadProps) {
   return (
     <>
       <ScreenBack />
+      <RoomForCall />
       <View style={styles.header}>
         <Text role="heading" style={[styles.title, { color: colors.text0 }]}>
           {title}

@@ -2,10 +2,10 @@ import type { ReactNode } from "react";
 import { StyleSheet } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 
+import { SectionHead, type SectionHeadProps } from "./section-head";
+
 import { PersonKeyboardAwareScroll } from "@/shell/ui/keyboard";
 import { useTheme } from "@/shell/ui/use-theme";
-
-import { SectionHead, type SectionHeadProps } from "./section-head";
 
 /** For the button under a field. */
 const ROOM_BELOW_FIELD = 160;

@@ -100,20 +100,24 @@ export function seedPosts(files: Files, more: number): StoredPost[] {
   return posts;
 }
 
+export const EMPTY_POST = {
+  title: null,
+  text: "",
+  editedAt: null,
+  pinned: false,
+  inFeed: true,
+  images: [],
+  media: null,
+  link: null,
+  sourceId: null,
+} satisfies Partial<StoredPost>;
+
 function post(id: string, authorId: string, hoursAgo: number, fields: Partial<StoredPost>): StoredPost {
   return {
     id,
     authorId,
-    title: null,
-    text: "",
     createdAt: new Date(Date.now() - hoursAgo * HOUR_MS).toISOString(),
-    editedAt: null,
-    pinned: false,
-    inFeed: true,
-    images: [],
-    media: null,
-    link: null,
-    sourceId: null,
+    ...EMPTY_POST,
     ...fields,
   };
 }

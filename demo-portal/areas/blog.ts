@@ -27,7 +27,7 @@ import type { Files } from "../server/files";
 import type { FormPart } from "../server/form";
 import { pictureSize } from "../server/picture-size";
 import { PortalError } from "../server/portal-error";
-import { seedPosts, type StoredPost } from "./blog-seed";
+import { EMPTY_POST, seedPosts, type StoredPost } from "./blog-seed";
 
 /** A post is fresh for a week. */
 const FRESH_MS = 7 * DAY_MS;
@@ -120,7 +120,7 @@ export function blogArea(portal: Portal): void {
     const kept = photos.map((photo) => keepPhoto(photo, files));
     const images = kept.flatMap((image) => (typeof image === "string" ? [] : [image]));
     if (title === null && text === "" && photos.length === 0) throw new PortalError(400, "post_empty");
-    const post = add({ ...EMPTY, authorId: id, title, text, images });
+    const post = add({ ...EMPTY_POST, authorId: id, title, text, images });
     return {
       post: view(post, id),
       failed: kept.flatMap((image) => (typeof image === "string" ? [{ reason: image }] : [])),
@@ -131,7 +131,10 @@ export function blogArea(portal: Portal): void {
     const post = find(exchange.param("id"), id);
     const { text } = exchange.json();
     const sourceId = post.sourceId ?? post.id;
-    return view(add({ ...EMPTY, authorId: id, text: typeof text === "string" ? text : "", sourceId }), id);
+    return view(
+      add({ ...EMPTY_POST, authorId: id, text: typeof text === "string" ? text : "", sourceId }),
+      id,
+    );
   });
 
   routes.member("DELETE /blog/posts/{id}", (exchange, { id }: StoredMember) => {
@@ -140,18 +143,6 @@ export function blogArea(portal: Portal): void {
     posts = posts.filter((candidate) => candidate !== post && candidate.sourceId !== post.id);
   });
 }
-
-const EMPTY = {
-  title: null,
-  text: "",
-  editedAt: null,
-  pinned: false,
-  inFeed: true,
-  images: [],
-  media: null,
-  link: null,
-  sourceId: null,
-} satisfies Partial<StoredPost>;
 
 function readPost(exchange: Exchange): { title: string | null; text: string; photos: FormPart[] } {
   const isForm = exchange.headers["content-type"]?.startsWith("multipart/") ?? false;

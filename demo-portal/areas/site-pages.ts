@@ -1,5 +1,3 @@
-import { isRouteReady } from "@/shell/routes";
-
 import type { Portal } from "../portal";
 import { page } from "../server/exchange";
 import { escapeHtml, htmlPage } from "../server/html";
@@ -23,11 +21,8 @@ const PAGES = [
   "/garden/*",
 ];
 
-/** These show the app as well, once it has a screen for them. */
-const SECTIONS = ["/work", "/music", "/union", "/wellness", "/blog", "/support"];
-
 export function sitePagesArea({ routes }: Portal): void {
-  for (const path of [...PAGES, ...SECTIONS.filter((section) => !isRouteReady(section))]) {
+  for (const path of PAGES) {
     routes.page(`GET ${path}`, ({ url }) =>
       page(htmlPage("Talinkora", `<h1>Страница сайта</h1><p>${escapeHtml(url.pathname + url.search)}</p>`)),
     );

@@ -1,11 +1,4 @@
-export function escapeHtml(text: string): string {
-  return text
-    .replaceAll("&", "&amp;")
-    .replaceAll("<", "&lt;")
-    .replaceAll(">", "&gt;")
-    .replaceAll('"', "&quot;")
-    .replaceAll("'", "&#39;");
-}
+export { escapeAstroReportHtml as escapeHtml } from "@/contracts/catalogue";
 
 /** A page of the portal's own. Title and body are finished HTML. */
 export function htmlPage(title: string, body: string): string {

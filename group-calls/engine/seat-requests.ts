@@ -2,9 +2,9 @@ import type { GroupCall } from "../group-call-records";
 import type { GroupCallMember } from "./group-call-services";
 import type { GroupCallStay } from "./group-stay";
 
-import { isRefusal } from "@/calls/call-failures";
 import { createPauses, insist } from "@/calls/pauses";
 import { sendWithRetry } from "@/calls/signalling";
+import { isRefusal } from "@/shell/api/refusal";
 
 /** What the server is asked about places in calls. Nobody may wait for a member who isn't there. */
 export type SeatRequests = {

@@ -6,6 +6,8 @@ import type { ChatStreamEvent, ChatStreamHandle } from "@/shell/stream/chat-stre
 
 export type { Change } from "./changing-state";
 
+const FIRST_PICTURE_MS = 500;
+
 /** Why what is shown is not the latest. */
 export type LoadFailure = { message: string; retrying: boolean };
 
@@ -78,8 +80,13 @@ export function createLiveState<State>(source: Source<State>): LiveState<State> 
     failure.set(null);
     if (!followed) return;
     onLoaded?.();
-    if (firstAnswerLate) void load();
+    if (firstAnswerLate) setTimeout(loadOnceDrawn, FIRST_PICTURE_MS);
     settleDoubt();
+  }
+
+  /** A second long answer at once would keep the member from seeing the first. */
+  function loadOnceDrawn(): void {
+    if (firstAnswerLate && followed) void load();
   }
 
   function fail(own: RequestUnderWay<State>, error: unknown): void {

@@ -63,7 +63,6 @@ jest.mock("expo-router", () => ({
 }));
 const mockSession = { status: "guest", api: { request: async () => undefined } };
 jest.mock("@/shell/session/session-context", () => ({ useSession: () => ({ ...mockSession }) }));
-jest.mock("@/shell/routes", () => ({ isRouteReady: (path: string) => path !== "/astro/today" }));
 const mockIncomingCall = jest.fn(async () => undefined);
 jest.mock("@/calls/incoming-call-push", () => ({ handleIncomingCallPush: () => mockIncomingCall() }));
 
@@ -193,11 +192,9 @@ test("taps while signed in open their screens", async () => {
   mockDevice.tapNotification?.(note("a", "/work/join/abc"));
   mockDevice.tapPush?.({ messageId: "a", data: { url: "/work/join/abc" } });
   mockDevice.tapPush?.({ messageId: "b", data: {} });
-  mockDevice.tapPush?.({ messageId: "a screen still to come", data: { url: "/astro/chart" } });
   await settle();
   expect(mockOpened).toEqual([
     { pathname: "/work/join/[token]", params: { token: "abc" } },
-    { pathname: "/notifications" },
     { pathname: "/notifications" },
   ]);
   await become("guest");

@@ -21,7 +21,6 @@ import { isConversationOpen } from "@/shell/push/open-conversation";
 import { openDestination } from "@/shell/push/open-destination";
 import { isCallRelatedPushUrl, pushTarget, pushUrlOf } from "@/shell/push/push-urls";
 import { noteFollowedNews } from "@/shell/push/update-news";
-import { isRouteReady } from "@/shell/routes";
 import { useSession } from "@/shell/session/session-context";
 
 const FORGET_AGAIN_MS = 60_000;
@@ -53,12 +52,6 @@ async function receiveForegroundPush(
 
 type Destination = { pathname: string; params?: Record<string, string> };
 
-function destinationOf(url: string | null): Destination {
-  const { pathname, params } = pushDestination(url);
-  // The inbox knows a way to what the app has no screen for.
-  return isRouteReady(pathname) ? { pathname, params } : { pathname: "/notifications" };
-}
-
 /** Tells whether the screen in front shows this already. */
 function useIsInFront(): (destination: Destination) => boolean {
   const segments: readonly string[] = useSegments();
@@ -84,10 +77,11 @@ export function PushBridge() {
   const isInFront = useIsInFront();
   const openNotification = useEffectEvent((url: string | null) => {
     noteFollowedNews(url);
-    const destination = destinationOf(url);
+    const { pathname, params } = pushDestination(url);
+    const destination = { pathname, params };
     if (!isInFront(destination)) openDestination(router, destination);
     // A room keeps itself up to date, and holds what the member was writing.
-    else if (destination.pathname !== "/chat/[id]") router.replace(destination);
+    else if (pathname !== "/chat/[id]") router.replace(destination);
   });
 
   useEffect(() => {

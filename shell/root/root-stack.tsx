@@ -15,6 +15,7 @@ import { useStartup } from "./use-startup";
 import { WorkInvitationReturn } from "./work-invitation-return";
 
 import { homeSectionsStore } from "@/chat/home-sections";
+import { backArrow } from "@/platform/back-arrow";
 import { useReducedMotion } from "@/platform/motion";
 import { SystemStatusBar } from "@/platform/status-bar";
 import { quickPinsStore } from "@/services/quick-pins-store";
@@ -23,6 +24,8 @@ import { useOnboardingGate } from "@/shell/onboarding/onboarding-gate";
 import { OnboardingGateProvider } from "@/shell/onboarding/onboarding-gate-provider";
 import { CALL_ROUTES, GUEST_ROUTES, ONBOARDING_ROUTES, SIGNED_ROUTES } from "@/shell/routes";
 import { useSession } from "@/shell/session/session-context";
+import { useStore } from "@/shell/store";
+import { openOverlays } from "@/shell/ui/open-overlays";
 import { PressGuard } from "@/shell/ui/press-guard";
 import { fonts } from "@/shell/ui/theme";
 import { useTheme } from "@/shell/ui/use-theme";
@@ -64,6 +67,7 @@ function StartupGate() {
       <GuardedStack />
       <PlayerGuard />
       <BackGuard />
+      <OverlayGuard />
       <BrowserOverlays />
       <CallOverlays />
     </OfflineBannerFrame>
@@ -73,6 +77,11 @@ function StartupGate() {
 /** The player comes up under the finger that pressed its bar, and uncovers a list of other pieces when it goes. */
 function PlayerGuard() {
   return <PressGuard onTop={usePathname() === "/music/player" && "player"} />;
+}
+
+/** A second press on the button that closed a dialog would hit what lay beneath it. */
+function OverlayGuard() {
+  return <PressGuard onTop={`${useStore(openOverlays)} open`} />;
 }
 
 /** The room that an arrow has at most. */
@@ -130,6 +139,7 @@ function GuardedStack() {
         headerStyle: { backgroundColor: colors.bg0 },
         headerShadowVisible: false,
         headerBackButtonDisplayMode: "minimal",
+        headerBackImageSource: backArrow,
         headerTintColor: colors.text0,
         headerTitleStyle: { fontFamily: fonts.bodyBold, fontSize: 17 },
       }}

@@ -2,7 +2,7 @@ import { act, render } from "@testing-library/react-native";
 
 import { BottomSheet } from "./bottom-sheet";
 import { ConfirmDialog } from "./confirm-dialog";
-import { closeOverlays } from "./open-overlays";
+import { closeOverlays, openOverlays } from "./open-overlays";
 
 jest.mock(
   "react-native-safe-area-context",
@@ -30,9 +30,11 @@ test("what is open closes by one call, and the rest hears nothing of it", () => 
       />
     </>,
   );
+  expect(openOverlays.get()).toBe(2);
   act(closeOverlays);
   expect(closed).toEqual(["menu", "question"]);
   unmount();
+  expect(openOverlays.get()).toBe(0);
   closeOverlays();
   expect(closed).toHaveLength(2);
 });

@@ -1,10 +1,20 @@
 import { addListener } from "../listeners";
+import { createStore, type ReadableStore } from "../store";
 
 const closings = new Set<() => void>();
+const count = createStore(0);
 
-/** Has the overlay closed with all others. The result ends that. */
+/** How many are open. */
+export const openOverlays: ReadableStore<number> = count;
+
+/** Has the open overlay closed with all others. The result says that it is no longer open. */
 export function closeWithOthers(close: () => void): () => void {
-  return addListener(closings, close);
+  const stop = addListener(closings, close);
+  count.set(closings.size);
+  return () => {
+    stop();
+    count.set(closings.size);
+  };
 }
 
 /**

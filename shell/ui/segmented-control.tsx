@@ -2,6 +2,7 @@ import { StyleSheet, Text, View } from "react-native";
 
 import { fonts, hitTarget, radius } from "./theme";
 import { Touchable } from "./touchable";
+import { useRowShare } from "./use-row-share";
 import { useTheme } from "./use-theme";
 
 type Props<Key extends string> = {
@@ -14,6 +15,7 @@ type Props<Key extends string> = {
 /** Tabs within a screen, each as wide as the next. */
 export function SegmentedControl<Key extends string>({ label, segments, selected, onSelect }: Props<Key>) {
   const { colors } = useTheme();
+  const share = useRowShare();
   return (
     <View role="tablist" aria-label={label} style={[styles.frame, { backgroundColor: colors.bg2 }]}>
       {segments.map((segment) => {
@@ -24,7 +26,11 @@ export function SegmentedControl<Key extends string>({ label, segments, selected
             role="tab"
             aria-selected={current}
             onPress={() => onSelect(segment.key)}
-            style={[styles.segment, current && { borderColor: colors.magenta, backgroundColor: colors.bg0 }]}
+            style={[
+              styles.segment,
+              share,
+              current && { borderColor: colors.magenta, backgroundColor: colors.bg0 },
+            ]}
           >
             <Text
               numberOfLines={2}
@@ -45,8 +51,6 @@ export function SegmentedControl<Key extends string>({ label, segments, selected
 const styles = StyleSheet.create({
   frame: { flexDirection: "row", gap: 4, padding: 4, borderRadius: radius.md },
   segment: {
-    flexGrow: 1,
-    flexBasis: 0,
     minHeight: hitTarget,
     alignItems: "center",
     justifyContent: "center",

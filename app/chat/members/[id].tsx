@@ -15,13 +15,13 @@ import {
 import type { ChatConversation } from "@/chat/records";
 import { useConversationMembers } from "@/chat/use-conversation-members";
 import { ActionButton } from "@/components/chat/action-button";
-import { ActionFailure } from "@/components/chat/action-failure";
 import { MemberRow } from "@/components/chat/member-row";
 import { EditCard } from "@/components/chat/members/edit-card";
 import { InviteBlock } from "@/components/chat/members/invite-block";
 import { PendingList } from "@/components/chat/pending-list";
 import { useSession } from "@/shell/session/session-context";
 import { withPlural } from "@/shell/text/plural";
+import { ActionFailure } from "@/shell/ui/action-failure";
 import { ConfirmDialog } from "@/shell/ui/confirm-dialog";
 import { ScreenBody } from "@/shell/ui/screen-body";
 import { fonts } from "@/shell/ui/theme";

@@ -11,7 +11,7 @@ import { dark, fonts, hitTarget, touchStop } from "@/shell/ui/theme";
 import { Touchable } from "@/shell/ui/touchable";
 import { PhotoVerifiedBadge, VerifiedBadge } from "@/shell/ui/verification-badges";
 import { STAGE_LABELS } from "@/union/labels";
-import { nameWithAge } from "@/union/person-text";
+import { nameWithAge, wrappingNameWithAge } from "@/union/person-text";
 import type { RecommendationItem } from "@/union/records";
 
 /** The interests that are named on the card; the others are counted. */
@@ -40,10 +40,9 @@ export function CardInfo({ item: { user, profile, myDecision }, expanded, onExpa
           onPress={onOpenProfile}
           style={styles.nameButton}
         >
-          <Text numberOfLines={1} style={[styles.name, styles.shortened]}>
-            {user.name}
+          <Text numberOfLines={2} style={styles.name}>
+            {wrappingNameWithAge(user)}
           </Text>
-          {user.age === null ? null : <Text style={[styles.name, styles.age]}>{`, ${user.age}`}</Text>}
         </Touchable>
         {user.isVerifiedDevotee ? <VerifiedBadge variant="dot" /> : null}
         {user.isPhotoVerified ? <PhotoVerifiedBadge variant="dot" /> : null}
@@ -109,9 +108,6 @@ const styles = StyleSheet.create({
     // Its edges are the button's too, not the photo's.
     backgroundColor: touchStop,
   },
-  name: { color: dark.text0, fontFamily: fonts.displayBold, fontSize: 22, lineHeight: 30 },
-  // A long name leaves the age its place.
-  shortened: { flexShrink: 1 },
-  age: { flexShrink: 0 },
+  name: { flexShrink: 1, color: dark.text0, fontFamily: fonts.displayBold, fontSize: 22, lineHeight: 30 },
   gap: { flexGrow: 1, pointerEvents: "none" },
 });

@@ -11,7 +11,7 @@ import { Button } from "@/shell/ui/button";
 import { dark, fonts, hitTarget } from "@/shell/ui/theme";
 import { Touchable } from "@/shell/ui/touchable";
 import { INTENTION_LABELS } from "@/union/labels";
-import { nameWithAge } from "@/union/person-text";
+import { wrappingNameWithAge } from "@/union/person-text";
 import type { RecommendationItem, UnionCandidate } from "@/union/records";
 
 type Props = {
@@ -35,7 +35,7 @@ export function CardSheet({
     <View style={styles.sheet}>
       <View style={styles.head}>
         <Text role="heading" style={styles.name}>
-          {nameWithAge(user)}
+          {wrappingNameWithAge(user)}
         </Text>
         <CardRoundButton aria-label="Свернуть анкету" aria-expanded onPress={onCollapse}>
           <ChevronIcon direction="down" color={dark.text0} />

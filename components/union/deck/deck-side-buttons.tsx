@@ -4,6 +4,7 @@ import { ArchiveIcon, ChevronIcon } from "../icons";
 
 import { CardRoundButton } from "./card-round-button";
 
+import { useRoomForCall } from "@/shell/ui/room-for-call";
 import { dark, touchStop } from "@/shell/ui/theme";
 import type { DeckView } from "@/union/deck-state";
 
@@ -15,9 +16,10 @@ type Props = {
 
 /** Puts the shown candidate away, and turns to those before and after without deciding. */
 export function DeckSideButtons({ view: { canBrowseBack, canBrowseForward }, archive, onBrowse }: Props) {
+  const room = useRoomForCall();
   return (
     <>
-      <View style={[styles.archive, archive.busy && styles.busy]}>
+      <View style={[styles.archive, { top: ARCHIVE_TOP + room }, archive.busy && styles.busy]}>
         <CardRoundButton
           aria-label="Убрать в архив"
           accessibilityHint="Анкета больше не появится. Вернуть можно в разделе «Скрытые»"
@@ -46,8 +48,10 @@ export function DeckSideButtons({ view: { canBrowseBack, canBrowseForward }, arc
   );
 }
 
+const ARCHIVE_TOP = 76;
+
 const styles = StyleSheet.create({
-  archive: { position: "absolute", top: 76, left: 12, backgroundColor: touchStop },
+  archive: { position: "absolute", left: 12, backgroundColor: touchStop },
   busy: { opacity: 0.4 },
   turn: { position: "absolute", top: "42%" },
   back: { left: 12 },

@@ -16,29 +16,16 @@ import { SwipeCard } from "./swipe-card";
 import { SwipeHint } from "./swipe-hint";
 
 import { useReducedMotion } from "@/platform/motion";
+import { PressGuard } from "@/shell/ui/press-guard";
 import { dark, darkTheme, fonts, radius } from "@/shell/ui/theme";
 import { ThemeContext, useTheme } from "@/shell/ui/use-theme";
 import { usePreloadedCovers } from "@/union/cover-photo";
-import type { RecommendationItem } from "@/union/records";
-import type { UnionApi } from "@/union/union-api";
 import { useDeckHints } from "@/union/use-deck-hints";
-import { useSwipeDeck } from "@/union/use-swipe-deck";
+import { useSwipeDeck, type DeckInput } from "@/union/use-swipe-deck";
 
-export type SwipeDeckProps = {
-  /** Everyone who is loaded, in order. */
-  items: readonly RecommendationItem[];
-  /** Whose card is shown first. */
-  initialIndex: number;
-  unionApi: UnionApi;
-  hasMore: boolean;
-  loadingMore: boolean;
-  /** Why the next page failed. Then only the member's press asks for it again. */
-  moreError: string | null;
-  onNeedMore: () => void;
+export type SwipeDeckProps = DeckInput & {
   onRetryMore: () => void;
   onExit: () => void;
-  /** The portal has begun a new round. Done when the feed has loaded: null, or the words for what failed. */
-  onNewCycle: () => Promise<string | null>;
   onShowEveryone: () => void;
 };
 
@@ -54,6 +41,7 @@ export function SwipeDeck(props: SwipeDeckProps) {
   usePreloadedCovers(visible.slice(position + 1, position + 3));
   const hints = useDeckHints(current, deck.expanded);
   const isCovered = deck.breakdownOpen || hints.swipeHintShown;
+  const [boostOpen, setBoostOpen] = useState(false);
 
   function measure({ nativeEvent: { layout } }: LayoutChangeEvent): void {
     setStage({ width: layout.width, height: layout.height });
@@ -93,7 +81,7 @@ export function SwipeDeck(props: SwipeDeckProps) {
             {hints.photoHintDue ? <PhotoTapHint /> : null}
             <DeckTopBar view={deck.view} onClose={props.onExit}>
               <ThemeContext value={outerTheme}>
-                <BoostButton unionApi={props.unionApi} />
+                <BoostButton unionApi={props.unionApi} open={boostOpen} onOpenChange={setBoostOpen} />
               </ThemeContext>
             </DeckTopBar>
             {current && !deck.expanded ? (
@@ -133,6 +121,8 @@ export function SwipeDeck(props: SwipeDeckProps) {
             onDone={deck.endToast}
           />
         </View>
+        {/* What covers the deck has buttons where the likes are sent: a double press there must reach nobody. */}
+        <PressGuard onTop={String(isCovered || boostOpen)} />
       </View>
     </ThemeContext>
   );

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from "react-native";
 
-import { InlineError } from "@/shell/ui/inline-error";
+import { InlineError } from "./inline-error";
 
 /** Stands above a list, not in it: what was pressed may be far below the list's own top. */
 export function ActionFailure({ message }: { message: string | null }) {

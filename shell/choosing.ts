@@ -1,21 +1,24 @@
 import { onAppPhaseChange } from "@/platform/app-state";
 import { tripMemory } from "@/platform/trip-memory";
 
-/** The conversation for which the member is choosing. */
+/** What the member is choosing for: a conversation, or whatever else takes pictures. */
 const KEY = "tk.choosingFor";
 
 /** A photo from a cloud may take longer to come. It is still welcome then, but nobody need wait for it. */
 const HANDOVER_LIMIT_MS = 60_000;
 
+/** For whoever wanted to take a picture. */
+export const CAMERA_REFUSED = "Нет доступа к камере. Разрешите доступ в настройках телефона.";
+
 type Listeners = {
-  /** The member sees the room again, or not; what was chosen is yet to come. */
+  /** The member sees the screen again, or not; what was chosen is yet to come. */
   onReturn: (isBack: boolean) => void;
   onOverdue: () => void;
 };
 
 /** Sends the member to a picker, which fills the screen and may cost the app its life. */
 export async function chooseFor<T>(
-  conversationId: string,
+  purpose: string,
   pick: () => Promise<T>,
   { onReturn, onOverdue }: Listeners,
 ): Promise<T> {
@@ -29,7 +32,7 @@ export async function chooseFor<T>(
     stopListening();
     onOverdue();
   }
-  tripMemory.set(KEY, conversationId);
+  tripMemory.set(KEY, purpose);
   try {
     return await pick();
   } finally {
@@ -39,7 +42,7 @@ export async function chooseFor<T>(
   }
 }
 
-/** Whether the app ended while the member was choosing for this conversation. */
-export function wasChoosingFor(conversationId: string): boolean {
-  return tripMemory.get(KEY) === conversationId;
+/** Whether the app ended while the member was choosing for this. */
+export function wasChoosingFor(purpose: string): boolean {
+  return tripMemory.get(KEY) === purpose;
 }

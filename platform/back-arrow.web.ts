@@ -1,0 +1,12 @@
+import type { ImageSourcePropType } from "react-native";
+
+/** A file of its own would come late on a slow line, and offline never: a screen without its way back. */
+const PICTURE = [
+  "iVBORw0KGgoAAAANSUhEUgAAAGAAAABgCAQAAABIkb+zAAAAlklEQVR4Ae3a1REDMRDG4A3VmHbcUFLigf0exn/mkxuQjmEL",
+  "AAAAAD5Eq5atP6+rZeuPhGz9kZCtPxKy9fs6Zuuf60CfPn369OnTp0+fPn369OnTfx36X1vh+nO6/pytL+D1BCexy+iNhFPt",
+  "6/dIOEiQIEGCBAkSJEiQ8B0k+PwoQYKhP2OXAYOvRo+vD38bvwcAAACABXF8ILs1PQqpAAAAAElFTkSuQmCC",
+];
+
+export const backArrow: ImageSourcePropType | undefined = {
+  uri: `data:image/png;base64,${PICTURE.join("")}`,
+};

@@ -1,0 +1,10 @@
+import { useWindowDimensions, type ViewStyle } from "react-native";
+
+/**
+ * The share of a row that one of its buttons takes: as much as the next one's. With larger letters the long words get
+ * the room that the short ones leave, or they would be broken in two.
+ */
+export function useRowShare(): ViewStyle {
+  const { fontScale } = useWindowDimensions();
+  return { flexGrow: 1, flexShrink: 1, flexBasis: fontScale > 1 ? "auto" : 0 };
+}
