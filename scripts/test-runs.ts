@@ -4,15 +4,7 @@ import { join } from "node:path";
 
 import { type OnOutput, run } from "./run-command";
 
-export type Counts = {
-  passed: number;
-  failed: number;
-  /** Tests that passed at their second try only: worth a look, no reason to stop. */
-  unsteady?: readonly string[];
-};
-
-/** More failures than these are no accident. */
-const MOST_SECOND_TRIES = 3;
+export type Counts = { passed: number; failed: number };
 
 const UNIT_RESULTS = join(".cache", "unit-tests.json");
 
@@ -42,28 +34,9 @@ export async function runBrowserTests(onOutput: OnOutput, words: readonly string
     .map((file) => join("e2e", file));
   if (files.length === 0) throw new Error("No browser test has such a name");
   const atOnce = Math.max(1, Math.floor(availableParallelism() / 2));
-  const first = await runFiles(files, [`--test-concurrency=${atOnce}`], onOutput);
-  if (first.failed === 0 || first.failed > MOST_SECOND_TRIES) return first;
-
-  // Real browsers and a busy machine now and then miss a moment that the test, not the member, depends on.
-  const { failures } = first;
-  onOutput(`\nA second try, alone on the machine: ${failures.join("; ")}\n`);
-  const theirs = files.filter((file) => failures.some((name) => readFileSync(file, "utf8").includes(name)));
-  const names = failures.map((name) => `^${name.replace(/[\\^$.*+?()[\]{}|]/g, "\\$&")}$`);
-  const options = ["--test-concurrency=1", ...names.map((name) => `--test-name-pattern=${name}`)];
-  const second = await runFiles(theirs, options, onOutput);
-  if (second.failed > 0 || second.passed !== first.failed) return first;
-  return { passed: first.passed + second.passed, failed: 0, unsteady: failures };
-}
-
-async function runFiles(
-  files: readonly string[],
-  options: readonly string[],
-  onOutput: OnOutput,
-): Promise<Counts & { failures: string[] }> {
-  const flags = ["--import", "tsx", "--test", "--test-reporter=tap", ...options];
+  const flags = ["--import", "tsx", "--test", "--test-reporter=tap", `--test-concurrency=${atOnce}`];
   let output = "";
-  const counts = await countAfter(
+  return countAfter(
     run(process.execPath, [...flags, ...files], {
       onOutput: (text) => {
         output += text;
@@ -75,8 +48,6 @@ async function runFiles(
       return { passed: count("pass"), failed: count("fail") + count("cancelled") };
     },
   );
-  const failures = [...output.matchAll(/^not ok \d+ - (.+)$/gm)].flatMap(([, name]) => name ?? []);
-  return { ...counts, failures };
 }
 
 /** A run that fails without a failed test has broken down. */

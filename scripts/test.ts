@@ -28,7 +28,6 @@ async function step(name: string, work: (onOutput: OnOutput) => Promise<Counts |
   const seconds = Math.round((Date.now() - startedAt) / 1000);
   const figures = counts ? `${counts.passed} passed, ${counts.failed} failed, ` : "";
   console.log(`${ok ? "✓" : "✗"} ${name} (${figures}${seconds} s)`);
-  for (const unsteady of counts?.unsteady ?? []) console.log(`  passed at its second try only: ${unsteady}`);
   return ok;
 }
 

@@ -163,7 +163,6 @@ test("the stream's first opening loads anew what was loaded; a first answer on i
   expect(waiting).toHaveLength(1);
   await next().give("a:1");
   expect(shown()).toBe("a:1");
-  await jest.advanceTimersByTimeAsync(500);
   await next().give("a:1", "b:1");
   expect(shown()).toBe("a:1 b:1");
   stream.open();

@@ -6,8 +6,6 @@ import type { ChatStreamEvent, ChatStreamHandle } from "@/shell/stream/chat-stre
 
 export type { Change } from "./changing-state";
 
-const FIRST_PICTURE_MS = 500;
-
 /** Why what is shown is not the latest. */
 export type LoadFailure = { message: string; retrying: boolean };
 
@@ -80,13 +78,8 @@ export function createLiveState<State>(source: Source<State>): LiveState<State> 
     failure.set(null);
     if (!followed) return;
     onLoaded?.();
-    if (firstAnswerLate) setTimeout(loadOnceDrawn, FIRST_PICTURE_MS);
+    if (firstAnswerLate) void load();
     settleDoubt();
-  }
-
-  /** A second long answer at once would keep the member from seeing the first. */
-  function loadOnceDrawn(): void {
-    if (firstAnswerLate && followed) void load();
   }
 
   function fail(own: RequestUnderWay<State>, error: unknown): void {
