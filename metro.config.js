@@ -25,4 +25,9 @@ config.resolver.resolveRequest = (context, name, platform) =>
     ? { type: "empty" }
     : context.resolveRequest(context, name, platform);
 
+/** In the browser a module runs when it is first used: the first screen needs two thirds of them. */
+config.transformer.getTransformOptions = async (_entries, { platform }) => ({
+  transform: { experimentalImportSupport: true, inlineRequires: platform === "web" },
+});
+
 module.exports = config;

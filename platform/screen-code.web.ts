@@ -11,7 +11,7 @@ const LONGEST_PAUSE_MS = 8000;
 
 const load: unknown = Reflect.get(globalThis, LOADER);
 if (typeof load === "function") {
-  Reflect.set(globalThis, LOADER, async (path: string) => {
+  const loadSurely = async (path: string) => {
     for (let pause = 500; ; pause = Math.min(pause * 2, LONGEST_PAUSE_MS)) {
       try {
         return await load(path);
@@ -19,12 +19,22 @@ if (typeof load === "function") {
         await new Promise((resolve) => setTimeout(resolve, pause));
       }
     }
-  });
+  };
+  Reflect.set(globalThis, LOADER, (path: string) =>
+    Promise.all([loadSharedCode(loadSurely), loadSurely(path)]),
+  );
 }
 
-/** One screen after the other, so that none keeps the member waiting later on. */
+/** What several screens use but not the first ones; the page names its file (`scripts/app-build.ts`). */
+async function loadSharedCode(loadSurely: (path: string) => Promise<unknown>): Promise<void> {
+  const file = document.querySelector<HTMLMetaElement>('meta[name="shared-code"]');
+  if (file) await loadSurely(file.content);
+}
+
+/** One screen after the other, so that none keeps the member waiting later on; the screen that is open comes first. */
 export function loadScreensAhead(): void {
   void (async () => {
+    await new Promise((resolve) => requestIdleCallback(resolve));
     for (const file of ctx.keys()) await ctx(file);
   })();
 }

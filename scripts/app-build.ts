@@ -32,6 +32,7 @@ export async function build(platform: Platform, environment: Environment = proce
       env: { ...environment, ...quietExpo },
       onOutput: (text) => (output += text),
     });
+    if (platform === "web") fetchSharedCodeLater(join(fresh, "index.html"));
     writeFileSync(join(fresh, STAMP), print);
     if (existsSync(folder)) renameSync(folder, old);
     renameSync(fresh, folder);
@@ -41,6 +42,17 @@ export async function build(platform: Platform, environment: Environment = proce
     for (const left of [fresh, old]) rmSync(left, { recursive: true, force: true });
   }
   return folder;
+}
+
+/**
+ * The first screens do without the code that several others share, a third of all. The page would read it before them:
+ * now `platform/screen-code.web.ts` brings it along with the first screen that has code of its own.
+ */
+function fetchSharedCodeLater(page: string): void {
+  const html = readFileSync(page, "utf8");
+  const script = /<script src="([^"]+\/__common-[^"]+)" defer><\/script>/;
+  if (!script.test(html)) throw new Error(`${page} names no shared code`);
+  writeFileSync(page, html.replace(script, '<meta name="shared-code" content="$1" />'));
 }
 
 /** The browser build for the demo portal; built only when the sources or the build keys have changed. */
