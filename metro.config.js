@@ -25,7 +25,7 @@ config.resolver.resolveRequest = (context, name, platform) =>
     ? { type: "empty" }
     : context.resolveRequest(context, name, platform);
 
-/** In the browser a module runs when it is first used: the first screen needs two thirds of them. */
+/** In the browser a module runs when it is first used, so that the first screen stands sooner. */
 config.transformer.getTransformOptions = async (_entries, { platform }) => ({
   transform: { experimentalImportSupport: true, inlineRequires: platform === "web" },
 });

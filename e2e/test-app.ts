@@ -35,6 +35,8 @@ function sharedBrowser(camera = ""): Promise<Browser> {
       executablePath,
       args: [
         "--disable-quic",
+        // As on a phone. Finer text than that would take a layer of its own on each picture that moves.
+        "--disable-lcd-text",
         "--autoplay-policy=no-user-gesture-required",
         "--use-fake-device-for-media-stream",
         "--use-fake-ui-for-media-stream",

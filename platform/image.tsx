@@ -19,8 +19,3 @@ export function CachedImage({
     />
   );
 }
-
-/** Fetches pictures that will soon be shown. One that doesn't come is fetched again when it is. */
-export function preloadImages(uris: string[]): void {
-  Image.prefetch(uris, "memory-disk").catch(() => undefined);
-}

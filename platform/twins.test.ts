@@ -37,6 +37,7 @@ type Twins = [
   Twin<typeof import("./place-on-screen"), typeof import("./place-on-screen.web")>,
   Twin<typeof import("./one-window"), typeof import("./one-window.web")>,
   Twin<typeof import("./picture-encoder"), typeof import("./picture-encoder.web")>,
+  Twin<typeof import("./preload-images"), typeof import("./preload-images.web")>,
   Twin<typeof import("./pull-to-refresh"), typeof import("./pull-to-refresh.web")>,
   Twin<typeof import("./push-messaging"), typeof import("./push-messaging.web")>,
   Twin<typeof import("./remote-sound"), typeof import("./remote-sound.web")>,
@@ -53,7 +54,7 @@ type Twins = [
   Twin<typeof import("./webrtc"), typeof import("./webrtc.web")>,
 ];
 
-const compared: Twins["length"] = 47;
+const compared: Twins["length"] = 48;
 
 test("the type check compares every browser module with the phone's", () => {
   const browserModules = readdirSync(__dirname).filter((file) => /\.web\.tsx?$/.test(file));

@@ -2,7 +2,7 @@ import { useEffect } from "react";
 
 import type { RecommendationItem, UnionCandidate, UnionPersonSummary } from "./records";
 
-import { preloadImages } from "@/platform/image";
+import { preloadImages } from "@/platform/preload-images";
 
 /** The picture a candidate's card opens with. */
 export function coverPhotoOf({ photos, avatarUrl }: UnionCandidate): string | null {

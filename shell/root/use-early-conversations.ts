@@ -10,10 +10,16 @@ export function useEarlyConversations(): void {
   const { api, signInMark } = useSession();
   const stream = useChatStream();
   useEffect(() => {
-    void tokenAuthority.getAccessToken().then((token) => {
+    // After the member's record, which all screens wait for and which is small.
+    const turn = setTimeout(async () => {
+      const token = await tokenAuthority.getAccessToken();
       if (token !== null) askForConversations({ api, signInMark });
-    });
+    }, 0);
     // What happens from then on reaches a list that is open already, and no early answer.
-    return stream.onFirstOpen(forgetEarlyConversations);
+    const stopListening = stream.onFirstOpen(forgetEarlyConversations);
+    return () => {
+      clearTimeout(turn);
+      stopListening();
+    };
   }, [api, signInMark, stream]);
 }

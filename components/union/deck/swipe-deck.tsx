@@ -37,8 +37,7 @@ export function SwipeDeck(props: SwipeDeckProps) {
   const [stage, setStage] = useState({ width: 0, height: 0 });
   const deck = useSwipeDeck(props);
   const { current, next, visible, position } = deck.view;
-  // The next one's is under the card already.
-  usePreloadedCovers(visible.slice(position + 1, position + 3));
+  usePreloadedCovers(visible.slice(position, position + 3));
   const hints = useDeckHints(current, deck.expanded);
   const isCovered = deck.breakdownOpen || hints.swipeHintShown;
   const [boostOpen, setBoostOpen] = useState(false);
