@@ -95,7 +95,10 @@ export function CameraPreview({
   useImperativeHandle(ref, () => ({
     pictureSizes: async () =>
       video.current ? [`${video.current.videoWidth}x${video.current.videoHeight}`] : [],
-    takePicture: async (options) => drawPicture(video.current, options),
+    takePicture: async (options) => {
+      await firstPicture(video.current);
+      return drawPicture(video.current, options);
+    },
   }));
   return (
     <View style={[{ overflow: "hidden" }, style]}>
@@ -128,6 +131,17 @@ async function adjust(track: MediaStreamTrack, torch: boolean, zoom: number): Pr
   if (can.torch) wanted.torch = torch;
   if (can.zoom) wanted.zoom = can.zoom.min + (can.zoom.max - can.zoom.min) * zoom;
   if (Object.keys(wanted).length > 0) await track.applyConstraints({ advanced: [wanted] });
+}
+
+const STARTING_MS = 5000;
+
+/** A camera that was opened only just now takes a moment. */
+function firstPicture(video: HTMLVideoElement | null): Promise<void> {
+  return new Promise((resolve) => {
+    if (!video || video.readyState >= video.HAVE_CURRENT_DATA) return resolve();
+    video.addEventListener("loadeddata", () => resolve(), { once: true });
+    setTimeout(resolve, STARTING_MS);
+  });
 }
 
 function drawPicture(video: HTMLVideoElement | null, { quality, longestSide }: ShotOptions): string {
