@@ -59,7 +59,7 @@ browserTest("a voice message is recorded, sent and played at three speeds", asyn
   const maria = await openPage(app, "maria", "/chat/anna-maria");
 
   await record(anna).dblclick();
-  await anna.getByText("0:01").waitFor();
+  await anna.getByText("0:01", { exact: true }).waitFor();
   await microphoneIsOn(anna);
   await button(anna, "Остановить и отправить запись").click();
   await button(maria, "Слушать").waitFor();
@@ -132,7 +132,7 @@ browserTest("a call ends a recording, and a voice message falls silent for it", 
   const anna = await openPage(app, "anna", "/chat/anna-maria");
   const maria = await openPage(app, "maria", "/chat/anna-maria");
   await record(anna).click();
-  await anna.getByText("0:06").waitFor();
+  await anna.getByText("0:06", { exact: true }).waitFor();
   await button(anna, "Остановить и отправить запись").click();
 
   await record(maria).click();
@@ -177,7 +177,7 @@ browserTest("a finger that scrolls over a voice message leaves it silent, a touc
 browserTest("who hears the own voice message while it is being sent hears it to the end", async (app) => {
   const page = await openPage(app, "anna", "/chat/anna-maria");
   await record(page).click();
-  await page.getByText("0:04").waitFor();
+  await page.getByText("0:04", { exact: true }).waitFor();
   const path = "/chat/conversations/anna-maria/messages";
   await app.demo("/demo/rules", { method: "POST", path, delayMs: 1500 });
   await button(page, "Остановить и отправить запись").click();

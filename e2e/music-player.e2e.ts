@@ -71,7 +71,7 @@ browserTest("a piece that can't be had is tried again, or closed", async (app) =
 
   await page.getByText("Хранилище записей сейчас недоступно. Попробуйте чуть позже.").waitFor();
   await button(page, "Повторить").last().click();
-  await page.getByText("0:02").waitFor();
+  await page.getByText("0:02", { exact: true }).waitFor();
   // The second press would land on a piece of the list.
   await button(page, "Остановить и закрыть").dblclick();
   await page.getByRole("textbox", { name: "Поиск по Медиатеке" }).waitFor();

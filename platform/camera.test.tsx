@@ -14,13 +14,13 @@ jest.mock("expo-camera", () => {
     getAvailablePictureSizesAsync = async () => ["4000x3000", "1920x1080", "1600x720", "1280x960"];
     componentDidMount() {
       mockSteps.push("on");
-      mockReady = this.props.onCameraReady;
     }
     componentWillUnmount() {
       mockSteps.push("off");
     }
     render() {
       mockZoom = this.props.zoom;
+      mockReady = this.props.onCameraReady;
       return null;
     }
   }
@@ -49,6 +49,7 @@ jest.mock("./files", () => ({ deleteFile: async (uri: string) => mockDeleted(uri
 function openCamera(): CameraHandle {
   const camera = createRef<CameraHandle>();
   render(<CameraPreview ref={camera} />);
+  mockReady();
   if (!camera.current) throw new Error("No camera");
   return camera.current;
 }
@@ -67,6 +68,21 @@ test("a picture that is larger than wanted comes scaled down", async () => {
   await expect(openCamera().takePicture({ quality: 0.5, longestSide: 1000 })).resolves.toBe("small");
   expect(mockScaled).toHaveBeenCalledWith({ width: 750 });
   expect(mockDeleted.mock.calls.flat().sort()).toEqual(["file:///shot.jpg", "file:///small.jpg"]);
+});
+
+test("a picture waits for a camera that is only starting, or starts anew for another size", async () => {
+  mockTake.mockResolvedValue(shot);
+  const camera = createRef<CameraHandle>();
+  const preview = render(<CameraPreview ref={camera} />);
+  for (const pictureSize of [null, "1280x960"]) {
+    preview.rerender(<CameraPreview ref={camera} pictureSize={pictureSize} />);
+    mockTake.mockClear();
+    const picture = camera.current?.takePicture({ quality: 0.6 });
+    await act(async () => undefined);
+    expect(mockTake).not.toHaveBeenCalled();
+    mockReady();
+    await expect(picture).resolves.toBe("large");
+  }
 });
 
 test("a camera that never answers is given up, and its late picture still goes", async () => {

@@ -67,9 +67,10 @@ export function CameraPreview({
   const view = useRef<CameraView>(null);
   const hasTurn = useTurn();
   const stopWaiting = useStartLimit(onFailure);
+  const start = useStart(pictureSize);
   useImperativeHandle(ref, () => ({
     pictureSizes: async () => usableSizes((await view.current?.getAvailablePictureSizesAsync()) ?? []),
-    takePicture: (options) => withinLimit(takePicture(view.current, options)),
+    takePicture: (options) => withinLimit(start.over().then(() => takePicture(view.current, options))),
   }));
   if (!hasTurn) return null;
   return (
@@ -84,6 +85,7 @@ export function CameraPreview({
       barcodeScannerSettings={SCANNER}
       onCameraReady={() => {
         stopWaiting();
+        start.end();
         onReady?.();
       }}
       onMountError={onFailure}
@@ -123,6 +125,31 @@ function useStartLimit(onFailure: (() => void) | undefined): () => void {
     return () => clearTimeout(timer.current);
   }, []);
   return () => clearTimeout(timer.current);
+}
+
+const LONGEST_START_MS = 4000;
+
+/**
+ * A camera that is only just starting answers nothing, so a picture waits for it. It starts anew for another size,
+ * and some phones may not tell that it has: after a while the picture is tried all the same.
+ */
+function useStart(pictureSize: string | null | undefined) {
+  const size = pictureSize ?? "";
+  const runsWith = useRef<string | null>(null);
+  const waiting = useRef(new Set<() => void>());
+  return {
+    end: () => {
+      runsWith.current = size;
+      for (const goOn of waiting.current) goOn();
+      waiting.current.clear();
+    },
+    over: () =>
+      new Promise<void>((resolve) => {
+        if (runsWith.current === size) return resolve();
+        waiting.current.add(resolve);
+        setTimeout(resolve, LONGEST_START_MS);
+      }),
+  };
 }
 
 /**

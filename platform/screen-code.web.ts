@@ -8,6 +8,7 @@ import { ctx } from "expo-router/_ctx";
  */
 const LOADER = "__loadBundleAsync";
 const LONGEST_PAUSE_MS = 8000;
+const ABOUT_AT_REST_MS = 2000;
 
 const load: unknown = Reflect.get(globalThis, LOADER);
 if (typeof load === "function") {
@@ -34,7 +35,11 @@ async function loadSharedCode(loadSurely: (path: string) => Promise<unknown>): P
 /** One screen after the other, so that none keeps the member waiting later on; the screen that is open comes first. */
 export function loadScreensAhead(): void {
   void (async () => {
-    await new Promise((resolve) => requestIdleCallback(resolve));
+    await new Promise((resolve) => {
+      // Safari can't tell when a page has come to rest.
+      if ("requestIdleCallback" in window) requestIdleCallback(resolve);
+      else setTimeout(resolve, ABOUT_AT_REST_MS);
+    });
     for (const file of ctx.keys()) await ctx(file);
   })();
 }
