@@ -146,8 +146,11 @@ function useStart(pictureSize: string | null | undefined) {
     over: () =>
       new Promise<void>((resolve) => {
         if (runsWith.current === size) return resolve();
-        waiting.current.add(resolve);
-        setTimeout(resolve, LONGEST_START_MS);
+        const timer = setTimeout(resolve, LONGEST_START_MS);
+        waiting.current.add(() => {
+          clearTimeout(timer);
+          resolve();
+        });
       }),
   };
 }
