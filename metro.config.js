@@ -25,7 +25,7 @@ config.resolver.resolveRequest = (context, name, platform) =>
     ? { type: "empty" }
     : context.resolveRequest(context, name, platform);
 
-/** In the browser a module runs when it is first used, so that the first screen stands sooner. */
+/** In the browser a module runs when it is first used, also one that was built for Node (see `babel.config.js`). */
 config.transformer.getTransformOptions = async (_entries, { platform }) => ({
   transform: { experimentalImportSupport: true, inlineRequires: platform === "web" },
 });

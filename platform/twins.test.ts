@@ -41,6 +41,7 @@ type Twins = [
   Twin<typeof import("./pull-to-refresh"), typeof import("./pull-to-refresh.web")>,
   Twin<typeof import("./push-messaging"), typeof import("./push-messaging.web")>,
   Twin<typeof import("./remote-sound"), typeof import("./remote-sound.web")>,
+  Twin<typeof import("./reply-text"), typeof import("./reply-text.web")>,
   Twin<typeof import("./screen-code"), typeof import("./screen-code.web")>,
   Twin<typeof import("./screen-reader"), typeof import("./screen-reader.web")>,
   Twin<typeof import("./secure-storage"), typeof import("./secure-storage.web")>,
@@ -54,7 +55,7 @@ type Twins = [
   Twin<typeof import("./webrtc"), typeof import("./webrtc.web")>,
 ];
 
-const compared: Twins["length"] = 48;
+const compared: Twins["length"] = 49;
 
 test("the type check compares every browser module with the phone's", () => {
   const browserModules = readdirSync(__dirname).filter((file) => /\.web\.tsx?$/.test(file));

@@ -1,3 +1,5 @@
+import { replyText } from "@/platform/reply-text";
+
 export type HttpRequest = {
   method: string;
   headers: Record<string, string>;
@@ -53,11 +55,12 @@ export const sendHttp: HttpOperation = (url, { method, headers, body, signal, cr
       return;
     }
     xhr.open(method, url);
+    const readText = replyText(xhr);
     xhr.withCredentials = credentials === "include";
     for (const [name, value] of Object.entries(headers)) xhr.setRequestHeader(name, value);
     xhr.addEventListener("load", () => {
       end();
-      const text = xhr.responseText;
+      const text = readText();
       resolve({ status: xhr.status, text: async () => text });
     });
     xhr.addEventListener("error", onFailure);
