@@ -1,12 +1,9 @@
 import * as v from "valibot";
 
-import {
-  AUDIENCE_STAGES,
-  LINEAGE_IDS,
-  resolveDisplayName,
-  type AudienceStage,
-  type LineageId,
-} from "@/contracts/catalogue";
+// Straight from their files: the first screen waits for this module, and needs nothing else of the catalogue.
+import { AUDIENCE_STAGES, type AudienceStage } from "@/contracts/audience-stages";
+import { LINEAGE_IDS, type LineageId } from "@/contracts/lineages";
+import { resolveDisplayName } from "@/contracts/profile";
 import { id, orNull, text } from "@/shell/api/schema";
 
 /** The signed-in member, as every screen sees them. */
