@@ -58,6 +58,8 @@ async function openRoom(messages: number): Promise<Room> {
   await page.getByRole("textbox", { name: "Сообщение" }).click();
   await scrollTo(page, "(2)", -1e6);
   await scrollTo(page, `(${messages})`, 1e6);
+  // A phone has no pointer for the messages to move under.
+  await page.mouse.move(0, 0);
   const newestId = await post(app, "Последнее сообщение");
   await setTimeout(1000);
   return { app, page, newestId };

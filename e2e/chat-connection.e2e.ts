@@ -11,7 +11,7 @@ import { button, expectTexts, field, message, shownTexts, write } from "./chat-p
 
 const ROOM = "/chat/anna-maria";
 const MESSAGES = "/chat/conversations/anna-maria/messages";
-const NUMBERED = /^№ \d+$/;
+const NUMBERED = /^№ \d+\s*$/;
 const numbers = (last: number) => Array.from({ length: last }, (_, index) => `№ ${index + 1}`);
 
 async function breakStream(app: TestApp): Promise<void> {
@@ -179,7 +179,7 @@ browserTest(
   async (app) => {
     const page = await app.openMember("anna", { path: "/chat/long-room" });
     await field(page).waitFor();
-    const texts = /\(\d+\)$/;
+    const texts = /\(\d+\)\s*$/;
     const numbersOf = (shown: string[]) => shown.map((text) => Number(/\((\d+)\)$/.exec(text)?.[1]));
     // Every ninth message is a long one without a number.
     const written = Array.from({ length: 130 }, (_, index) => index + 1).filter((number) => number % 9 !== 1);
@@ -209,7 +209,7 @@ browserTest(
     const page = await app.openMember("anna", { path: "/chat/long-room" });
     await field(page).waitFor();
     await page.mouse.move(200, 400);
-    const read = page.getByText(/\(20\)$/).filter({ visible: true });
+    const read = page.getByText(/\(20\)\s*$/).filter({ visible: true });
     while ((await read.count()) === 0) {
       await page.mouse.wheel(0, -500);
       await page.waitForTimeout(50);
@@ -228,7 +228,7 @@ browserTest(
 browserTest("a message stays with its room, however fast the member moves on", async (app) => {
   const page = await app.openMember("anna");
   const open = (name: RegExp) => page.getByRole("button", { name }).click();
-  const sent = /^(Ивану|Марии)$/;
+  const sent = /^(Ивану|Марии)\s*$/;
   await app.demo("/demo/rules", { method: "GET", path: "/chat/conversations/anna-ivan", delayMs: 700 });
   await app.demo("/demo/rules", { method: "POST", path: "/chat/conversations/anna-ivan", delayMs: 1500 });
 

@@ -12,7 +12,10 @@ export async function write(page: Page, text: string): Promise<void> {
   await button(page, "Отправить").click();
 }
 
-/** The fitting texts on the screen but for those being written, from top to bottom; the list draws its rows in any order. */
+/**
+ * The fitting texts on the screen but for those being written, from top to bottom; the list draws its rows in any
+ * order. A message ends in blanks, which keep room for its time.
+ */
 export async function shownTexts(page: Page, pattern: RegExp): Promise<string[]> {
   const found = await page
     .locator(":not(textarea)")
@@ -21,7 +24,7 @@ export async function shownTexts(page: Page, pattern: RegExp): Promise<string[]>
       elements.map((element) => {
         const { top, bottom } = element.getBoundingClientRect();
         return {
-          text: element.textContent,
+          text: element.textContent.trimEnd(),
           top,
           shown: element.checkVisibility({ visibilityProperty: true }) && bottom > 0 && top < innerHeight,
         };

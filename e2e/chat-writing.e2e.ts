@@ -81,7 +81,7 @@ browserTest("a keyboard covers no message, also further up in the room", async (
   await page.mouse.move(200, 400);
   await page.mouse.wheel(0, -700);
   await page.waitForTimeout(500);
-  const lowest = async () => (await shownTexts(page, /^Строка \d+$/)).at(-1);
+  const lowest = async () => (await shownTexts(page, /^Строка \d+\s*$/)).at(-1);
   const before = await lowest();
   assert.notEqual(before, "Строка 40");
   for (const height of [560, 892]) {

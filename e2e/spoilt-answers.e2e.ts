@@ -29,14 +29,14 @@ async function answer(page: Page, path: string, body: unknown): Promise<void> {
 /** Goes from one end of the list to the other until each of the rows was drawn. */
 async function expectEach(page: Page, name: string, rows: Row[], from: "top" | "bottom"): Promise<void> {
   const missing = new Set(rows.map((_, index) => `${name} № ${index}`));
-  const drawn = page.getByText(new RegExp(`^${name} № \\d+$`));
+  const drawn = page.getByText(new RegExp(`^${name} № \\d+\\s*$`));
   for (const startedAt = Date.now(); missing.size > 0; await page.waitForTimeout(30)) {
     const texts = await drawn.evaluateAll((elements, from) => {
       const ordered = elements
         .map((element) => ({ element, top: element.getBoundingClientRect().top }))
         .sort((one, other) => one.top - other.top);
       ordered.at(from === "top" ? -1 : 0)?.element.scrollIntoView();
-      return elements.map(({ textContent }) => textContent);
+      return elements.map(({ textContent }) => textContent.trimEnd());
     }, from);
     for (const text of texts) missing.delete(text);
     if (Date.now() - startedAt > 15_000) assert.fail(`Never drawn: ${[...missing].join(", ")}`);

@@ -1,7 +1,8 @@
-import { Pressable, StyleSheet, Text, View } from "react-native";
+import type { ReactNode } from "react";
+import { Pressable, StyleSheet, Text, View, type StyleProp, type ViewStyle } from "react-native";
 
 import { isPicture, MessageAttachments, PICTURE_WIDTH } from "./message-attachments";
-import { MessageText } from "./message-text";
+import { bubblePadding, MessageText } from "./message-text";
 
 import { messageA11yLabel, messageMeta, quotedText } from "@/chat/message-texts";
 import type { ChatMessage, ChatReaction, ChatReplyQuote } from "@/chat/records";
@@ -17,6 +18,9 @@ type Props = {
   showAuthor: boolean;
   /** A copy outside the room, only to be looked at. */
   still?: boolean;
+  style?: StyleProp<ViewStyle>;
+  /** Stands above the bubble. */
+  above?: ReactNode;
   onLongPress?: (message: ChatMessage) => void;
   onReactionPress?: (message: ChatMessage, emoji: string) => void;
 };
@@ -26,6 +30,8 @@ export function MessageBubble({
   mine,
   showAuthor,
   still = false,
+  style,
+  above,
   onLongPress,
   onReactionPress,
 }: Props) {
@@ -37,7 +43,8 @@ export function MessageBubble({
   const toldByCard = attachments.some(isGroupCallCard);
 
   return (
-    <View style={[styles.row, mine && styles.mineRow, pending && styles.pending]}>
+    <View style={[styles.row, mine && styles.mineRow, style]}>
+      {above}
       <Pressable
         role="group"
         aria-label={messageA11yLabel(message, mine)}
@@ -48,6 +55,7 @@ export function MessageBubble({
         onAccessibilityAction={openMenu}
         style={[
           styles.bubble,
+          pending && styles.pending,
           mine
             ? [styles.mine, { backgroundColor: colors.bg2, borderColor: colors.bg2 }]
             : [
@@ -66,7 +74,7 @@ export function MessageBubble({
           <Text style={[styles.forwarded, { color: colors.text1 }]}>Переслано · {forwardedFrom}</Text>
         ) : null}
         {replyTo && !deleted ? <ReplyQuote quote={replyTo} /> : null}
-        {deleted ? null : <MessageAttachments message={message} still={still} />}
+        {deleted || attachments.length === 0 ? null : <MessageAttachments message={message} still={still} />}
         <MessageText
           text={deleted ? "Сообщение удалено" : toldByCard ? "" : body}
           deleted={deleted}
@@ -129,8 +137,6 @@ function ReactionChip({ reaction, onPress }: { reaction: ChatReaction; onPress?:
   );
 }
 
-const BUBBLE_PADDING = 12;
-
 const styles = StyleSheet.create({
   row: { alignItems: "flex-start", gap: 4 },
   mineRow: { alignItems: "flex-end" },
@@ -138,15 +144,13 @@ const styles = StyleSheet.create({
   bubble: {
     maxWidth: "84%",
     gap: 4,
-    paddingHorizontal: BUBBLE_PADDING,
-    paddingTop: 8,
-    paddingBottom: 6,
+    ...bubblePadding,
     borderWidth: 1,
     borderRadius: radius.md,
     overflow: "hidden",
   },
   // A caption wraps under its picture: a wider bubble would have an empty strip beside it.
-  asWideAsPicture: { width: PICTURE_WIDTH + 2 * (BUBBLE_PADDING + 1) },
+  asWideAsPicture: { width: PICTURE_WIDTH + 2 * (bubblePadding.paddingHorizontal + 1) },
   mine: { borderBottomEndRadius: 4 },
   other: { borderBottomStartRadius: 4 },
   author: { fontFamily: fonts.bodyBold, fontSize: 13, lineHeight: 18 },

@@ -1,5 +1,5 @@
 import { LegendList, type LegendListRef, useSyncLayout } from "@legendapp/list/react-native";
-import { createContext, use, useEffect, useLayoutEffect, useRef, useState } from "react";
+import { useEffect, useLayoutEffect, useRef, useState } from "react";
 import { ActivityIndicator, StyleSheet, Text, View } from "react-native";
 
 import { MessageBubble } from "./message-bubble";
@@ -9,14 +9,18 @@ import { formatChatDivider, isNewDay } from "@/chat/chat-formatting";
 import type { ChatMessage } from "@/chat/records";
 import { isPendingMessage, type RoomMessages } from "@/chat/room-messages";
 import { latestVoiceId, messagesKeptForVoice } from "@/chat/voice/voice-playback";
-import { useStore } from "@/shell/store";
+import { partOf, type ReadableStore, useStore } from "@/shell/store";
 import { RowBoundary } from "@/shell/ui/row-boundary";
-import { MessagesSkeleton } from "@/shell/ui/skeletons";
 import { fonts } from "@/shell/ui/theme";
 import { useEachMinute } from "@/shell/use-each-minute";
 import { useTheme } from "@/shell/ui/use-theme";
 
 type RowContext = {
+  /**
+   * The messages as they are now. The list works through everything whenever it is given something new, so it is
+   * told only when messages come or go; a message that changed reaches its row from here, and no other row.
+   */
+  messages: ReadableStore<RoomMessages>;
   viewerId: string;
   showAuthor: boolean;
   onLongPress?: (message: ChatMessage) => void;
@@ -24,23 +28,19 @@ type RowContext = {
 };
 
 type Props = RowContext & {
-  messages: RoomMessages;
   loadingOlder: boolean;
   /** The oldest message comes into reach. */
   onOldestNear: () => void;
+  /** The list has found its end; it shows nothing before. */
+  onPlaced: () => void;
 };
-
-/**
- * The messages as they are now. The list works through everything whenever it is given something new, so it is
- * told only when messages come or go; a message that changed reaches its row from here.
- */
-const CurrentMessages = createContext<RoomMessages>([]);
 
 /** The newest message stands at the bottom and stays there, unless the member has scrolled up. */
 export function MessageList({
   messages,
   loadingOlder,
   onOldestNear,
+  onPlaced,
   viewerId,
   showAuthor,
   onLongPress,
@@ -50,11 +50,10 @@ export function MessageList({
   const list = useRef<LegendListRef>(null);
   const holdLowerEdge = useLowerEdge(list);
   const voiceId = useStore(latestVoiceId);
-  // Until it has found its end the list shows nothing, so the placeholder stays. The first message ever had none.
-  const [isPlaced, setIsPlaced] = useState(messages.length === 1);
-  const [listed, setListed] = useState(messages);
-  if (!isSameOrder(listed, messages)) setListed(messages);
-  const newest = messages.at(-1);
+  const current = useStore(messages);
+  const [listed, setListed] = useState(current);
+  if (!isSameOrder(listed, current)) setListed(current);
+  const newest = current.at(-1);
   const sendingId = newest && isPendingMessage(newest) ? newest.id : null;
 
   // Whoever writes while reading further up wants to see the message go. A long animated way would end short of it.
@@ -62,44 +61,35 @@ export function MessageList({
     if (sendingId) void list.current?.scrollToEnd({ animated: false });
   }, [sendingId]);
 
-  const rowContext: RowContext = { viewerId, showAuthor, onLongPress, onReactionPress };
+  const rowContext: RowContext = { messages, viewerId, showAuthor, onLongPress, onReactionPress };
   return (
-    <CurrentMessages value={messages}>
-      <View style={styles.fill}>
-        <LegendList
-          ref={list}
-          onLayout={holdLowerEdge}
-          data={listed}
-          extraData={rowContext}
-          keyExtractor={keyOf}
-          renderItem={renderRow}
-          estimatedItemSize={72}
-          alignItemsAtEnd
-          initialScrollAtEnd
-          maintainScrollAtEnd
-          maintainVisibleContentPosition
-          onStartReached={onOldestNear}
-          onStartReachedThreshold={0.4}
-          alwaysRender={{ keys: messagesKeptForVoice(listed, voiceId) }}
-          keyboardShouldPersistTaps="handled"
-          ListHeaderComponent={
-            loadingOlder ? (
-              <View role="progressbar" aria-label="Загружаем сообщения" style={styles.spinner}>
-                <ActivityIndicator color={colors.text1} />
-              </View>
-            ) : null
-          }
-          ListFooterComponent={<View style={styles.end} />}
-          onLoad={() => setIsPlaced(true)}
-          style={styles.fill}
-        />
-        {isPlaced ? null : (
-          <View style={[StyleSheet.absoluteFill, styles.placeholder]}>
-            <MessagesSkeleton />
+    <LegendList
+      ref={list}
+      onLayout={holdLowerEdge}
+      data={listed}
+      extraData={rowContext}
+      keyExtractor={keyOf}
+      renderItem={renderRow}
+      estimatedItemSize={72}
+      alignItemsAtEnd
+      initialScrollAtEnd
+      maintainScrollAtEnd
+      maintainVisibleContentPosition
+      onStartReached={onOldestNear}
+      onStartReachedThreshold={0.4}
+      alwaysRender={{ keys: messagesKeptForVoice(listed, voiceId) }}
+      keyboardShouldPersistTaps="handled"
+      ListHeaderComponent={
+        loadingOlder ? (
+          <View role="progressbar" aria-label="Загружаем сообщения" style={styles.spinner}>
+            <ActivityIndicator color={colors.text1} />
           </View>
-        )}
-      </View>
-    </CurrentMessages>
+        ) : null
+      }
+      ListFooterComponent={<View style={styles.end} />}
+      onLoad={onPlaced}
+      style={styles.list}
+    />
   );
 }
 
@@ -133,32 +123,35 @@ function Row({
   index,
   startsDay,
   goesOn,
+  messages,
   viewerId,
   showAuthor,
   onLongPress,
   onReactionPress,
 }: RowProps) {
-  const current = use(CurrentMessages)[index];
-  const message = current?.id === listed.id ? current : listed;
+  const message = useStore(partOf(messages, (current) => asItIsNow(listed, current[index])));
 
   // It may have grown: the list makes room for it before anyone sees it.
   const measure = useSyncLayout();
   useLayoutEffect(measure, [measure, message]);
 
   return (
-    <View style={[styles.row, goesOn && styles.goesOn]}>
-      {startsDay ? <DayDivider time={message.createdAt} /> : null}
-      <RowBoundary of={message}>
-        <MessageBubble
-          message={message}
-          mine={message.author.id === viewerId}
-          showAuthor={showAuthor}
-          onLongPress={onLongPress}
-          onReactionPress={onReactionPress}
-        />
-      </RowBoundary>
-    </View>
+    <RowBoundary of={message}>
+      <MessageBubble
+        message={message}
+        mine={message.author.id === viewerId}
+        showAuthor={showAuthor}
+        above={startsDay ? <DayDivider time={message.createdAt} /> : null}
+        onLongPress={onLongPress}
+        onReactionPress={onReactionPress}
+        style={[styles.row, goesOn && styles.goesOn]}
+      />
+    </RowBoundary>
   );
+}
+
+function asItIsNow(listed: ChatMessage, atItsPlace: ChatMessage | undefined): ChatMessage {
+  return atItsPlace?.id === listed.id ? atItsPlace : listed;
 }
 
 function DayDivider({ time }: { time: string }) {
@@ -172,8 +165,7 @@ function DayDivider({ time }: { time: string }) {
 }
 
 const styles = StyleSheet.create({
-  fill: { flex: 1 },
-  placeholder: { pointerEvents: "none" },
+  list: { flex: 1 },
   end: { height: 10 },
   spinner: { padding: 16 },
   row: { paddingHorizontal: 12, paddingTop: 8 },
@@ -181,7 +173,7 @@ const styles = StyleSheet.create({
   day: {
     alignSelf: "center",
     marginTop: 4,
-    marginBottom: 12,
+    marginBottom: 8,
     paddingHorizontal: 12,
     paddingVertical: 4,
     borderRadius: 12,

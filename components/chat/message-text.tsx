@@ -1,4 +1,4 @@
-import { StyleSheet, Text, View } from "react-native";
+import { StyleSheet, Text } from "react-native";
 
 import { fonts } from "@/shell/ui/theme";
 import { useTheme } from "@/shell/ui/use-theme";
@@ -10,25 +10,30 @@ type Props = {
   meta: string;
 };
 
-/** The words of a message with its time at the end: on their last line where there is room, else below. */
+/**
+ * The words of a message with its time at the end: on their last line where there is room, else below. The bubble
+ * around them is what the time's place is counted from.
+ */
 export function MessageText({ text, deleted, meta }: Props) {
   const { colors } = useTheme();
-  const time = (style?: object) => <Text style={[styles.meta, { color: colors.text1 }, style]}>{meta}</Text>;
-  if (text === "") return time();
   // The last line of such a text may end where the time stands.
-  const ownLine = RIGHT_TO_LEFT.test(text);
+  const sharesLine = text !== "" && !RIGHT_TO_LEFT.test(text);
   return (
-    <View>
-      <Text
-        style={[styles.text, deleted ? [styles.deleted, { color: colors.text1 }] : { color: colors.text0 }]}
-      >
-        <Text>{text}</Text>
-        {ownLine ? null : roomFor(meta)}
-      </Text>
-      {time(ownLine ? undefined : styles.onLastLine)}
-    </View>
+    <>
+      {text === "" ? null : (
+        <Text
+          style={[styles.text, deleted ? [styles.deleted, { color: colors.text1 }] : { color: colors.text0 }]}
+        >
+          {sharesLine ? text + roomFor(meta) : text}
+        </Text>
+      )}
+      <Text style={[styles.meta, { color: colors.text1 }, sharesLine && styles.onLastLine]}>{meta}</Text>
+    </>
   );
 }
+
+/** Between the bubble's frame and what stands in it. */
+export const bubblePadding = { paddingHorizontal: 12, paddingTop: 8, paddingBottom: 6 };
 
 const RIGHT_TO_LEFT = /[\u0590-\u08ff\ufb1d-\ufdff\ufe70-\ufefc]/;
 
@@ -54,5 +59,10 @@ const styles = StyleSheet.create({
     lineHeight: 16,
     fontVariant: ["tabular-nums"],
   },
-  onLastLine: { position: "absolute", end: 0, bottom: 0, pointerEvents: "none" },
+  onLastLine: {
+    position: "absolute",
+    end: bubblePadding.paddingHorizontal,
+    bottom: bubblePadding.paddingBottom,
+    pointerEvents: "none",
+  },
 });

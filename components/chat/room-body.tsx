@@ -1,3 +1,4 @@
+import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 
 import { MessageList } from "./message-list";
@@ -6,7 +7,7 @@ import { canOpenMessageMenuWhileRecording } from "@/chat/message-actions";
 import type { ChatMessage } from "@/chat/records";
 import type { RoomParts } from "@/chat/room/use-chat-room";
 import { SupportLink } from "@/components/support/support-link";
-import { useStore } from "@/shell/store";
+import { partOf, useStore } from "@/shell/store";
 import { CentredText } from "@/shell/ui/centred-text";
 import { LoadFailure } from "@/shell/ui/load-failure";
 import { MessagesSkeleton } from "@/shell/ui/skeletons";
@@ -19,44 +20,63 @@ type Props = Pick<RoomParts, "room" | "composer" | "commands" | "viewerId"> & {
 
 /** The messages, or what stands in their place. */
 export function RoomBody({ room, composer, commands, viewerId, onOpenMenu }: Props) {
-  const { colors } = useTheme();
   const conversation = useStore(room.conversation);
-  const messages = useStore(room.messages);
+  const isEmpty = useStore(partOf(room.messages, ({ length }) => length === 0));
   const failure = useStore(room.failure);
   const loadingOlder = useStore(room.loadingOlder);
   const recording = useStore(composer.recording);
+  // The placeholder stays until the messages are in their places. The first message ever has none before it.
+  const [isShown, setIsShown] = useState(false);
+  if (conversation && isEmpty && !isShown) setIsShown(true);
+  // Written here, they stay the same while messages come and go: given new ones, the list works through everything.
+  const loadOlder = () => void room.loadOlder();
+  const showMessages = () => setIsShown(true);
 
-  if (!conversation) {
-    if (!failure) return <MessagesSkeleton />;
+  if (!conversation && failure) {
     return (
       <LoadFailure {...failure} onRetry={() => void room.load()}>
         <SupportLink from="chat" />
       </LoadFailure>
     );
   }
-  if (messages.length === 0) {
-    return (
-      <View style={styles.empty}>
-        <CentredText style={[styles.emptyText, { color: colors.text1 }]}>
-          Сообщений пока нет. Напишите первым.
-        </CentredText>
-      </View>
-    );
-  }
   return (
-    <MessageList
-      messages={messages}
-      loadingOlder={loadingOlder}
-      onOldestNear={() => void room.loadOlder()}
-      viewerId={viewerId}
-      showAuthor={conversation.kind !== "direct"}
-      onLongPress={canOpenMessageMenuWhileRecording(recording) ? onOpenMenu : undefined}
-      onReactionPress={commands.react}
-    />
+    <View style={styles.fill}>
+      {conversation && isEmpty ? <EmptyRoom /> : null}
+      {conversation && !isEmpty ? (
+        <MessageList
+          messages={room.messages}
+          loadingOlder={loadingOlder}
+          onOldestNear={loadOlder}
+          onPlaced={showMessages}
+          viewerId={viewerId}
+          showAuthor={conversation.kind !== "direct"}
+          onLongPress={canOpenMessageMenuWhileRecording(recording) ? onOpenMenu : undefined}
+          onReactionPress={commands.react}
+        />
+      ) : null}
+      {isShown ? null : (
+        <View style={[StyleSheet.absoluteFill, styles.placeholder]}>
+          <MessagesSkeleton />
+        </View>
+      )}
+    </View>
+  );
+}
+
+function EmptyRoom() {
+  const { colors } = useTheme();
+  return (
+    <View style={styles.empty}>
+      <CentredText style={[styles.emptyText, { color: colors.text1 }]}>
+        Сообщений пока нет. Напишите первым.
+      </CentredText>
+    </View>
   );
 }
 
 const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  placeholder: { pointerEvents: "none" },
   empty: { flex: 1, justifyContent: "flex-end", padding: 24 },
   emptyText: { fontFamily: fonts.body, fontSize: 15, lineHeight: 22 },
 });
