@@ -7,6 +7,7 @@ import { browserTest } from "./browser-test";
 import { button } from "./chat-page";
 import type { TestApp } from "./test-app";
 
+import { DOUBLE_PRESS_MS } from "@/shell/double-press";
 import { recommendationsPageSchema, type UnionCandidate } from "@/union/records";
 
 const chip = (page: Page, name: RegExp) => page.getByRole("checkbox", { name });
@@ -111,6 +112,8 @@ browserTest(
     await anna.getByLabel("Анкета 1 из 1").waitFor();
 
     await app.as("anna", "DELETE", `/union/archive/${newcomer.id}`);
+    // A press that comes sooner may have been meant for the card before.
+    await anna.waitForTimeout(DOUBLE_PRESS_MS);
     await button(anna, "Пропустить").click();
     await anna.getByText(newcomer.name).filter({ visible: true }).first().waitFor();
     await button(anna, "Закрыть колоду").click();

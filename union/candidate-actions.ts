@@ -1,8 +1,9 @@
 import { afterAction } from "./candidate-step";
 import type { UnionUserCard } from "./records";
-import { announceRemoved } from "./removed-candidates";
+import { announceBlocked, announceRemoved } from "./removed-candidates";
 import { describeUnionError, isNotFound, isOutOfDate, reportUnionError, type UnionApi } from "./union-api";
 
+import { isRefusal } from "@/shell/api/refusal";
 import { DOUBLE_PRESS_MS } from "@/shell/double-press";
 import { createLoadedRecord, trackChange, type LoadedRecord } from "@/shell/loaded-record";
 import { createStore, type ReadableStore } from "@/shell/store";
@@ -90,6 +91,8 @@ export function createCandidateActions(
       new Promise((resolve) => setTimeout(resolve, DOUBLE_PRESS_MS)),
     ]);
     patch({ running: null, error: failure?.message ?? null });
+    // Only the answer may have been lost.
+    if (failure && action !== "write" && !isRefusal(failure.cause)) void card.load();
     return failure;
   };
   const run = (action: CandidateAction, send: () => Promise<void>): Ended => {
@@ -133,7 +136,7 @@ export function createCandidateActions(
       await former;
       const failure = await perform("block", async () => {
         await trackChange(unionApi.block(userId));
-        announceRemoved(userId);
+        announceBlocked(userId);
       });
       patch({ asking: false });
       // Whoever is blocked stays so: there is nothing more to do here.

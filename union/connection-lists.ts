@@ -92,6 +92,11 @@ export function withAnswer(
   };
 }
 
+export function withoutMember(lists: ConnectionRequestLists, userId: string): ConnectionRequestLists {
+  const others = (requests: ConnectionRequest[]) => requests.filter(({ user }) => user.id !== userId);
+  return { incoming: others(lists.incoming), outgoing: others(lists.outgoing) };
+}
+
 export function placeLine({ city, country }: Pick<UnionPersonSummary, "city" | "country">): string {
   return [city, country].filter(Boolean).join(", ") || "Город не указан";
 }

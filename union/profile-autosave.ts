@@ -59,6 +59,7 @@ type Services = {
 type Goals = { weights: IntentionWeights } & Pick<UnionProfileDraft, "familySeeksGender">;
 /** What goes out, and which of the member's changes are in it. */
 type Save = { patch: UnionProfilePatch; changes: ProfileChanges; goals: Goals };
+type Failed = { error: unknown; changes: ProfileChanges };
 
 /**
  * The member's matchmaking profile while it is edited. It outlives the editor's screen, and with it the changes that
@@ -162,6 +163,7 @@ export function createProfileAutosave({ union, signInMark, unsaved }: Services):
     if (!profile) return;
     const weights = newWeights ?? profile.weights;
     pending = mergePatch(pending, changes, weights);
+    refused = false;
     show({ profile: { ...profile, draft: { ...profile.draft, ...changes }, weights } });
     saveIn(SAVE_DEBOUNCE_MS);
   }
@@ -179,7 +181,8 @@ export function createProfileAutosave({ union, signInMark, unsaved }: Services):
 
     // Goals that don't sum to 100 are still being worked on. Once the member has left, only they wait.
     const { familySeeksGender: _waits, ...changes } = withoutGoals(pending);
-    if (editors > 0 || Object.keys(changes).length === 0) return null;
+    const nothingToSend = Object.keys(changes).length === 0 || intentionSum(stored.weights) !== 100;
+    if (editors > 0 || nothingToSend) return null;
     const goalsWait =
       !areSameWeights(weights, stored.weights) || familySeeksGender !== stored.familySeeksGender;
     pending = goalsWait ? mergePatch(null, { familySeeksGender }, weights) : null;
@@ -187,26 +190,53 @@ export function createProfileAutosave({ union, signInMark, unsaved }: Services):
     return { patch, changes, goals: stored };
   }
 
-  async function send({ patch, changes, goals }: Save): Promise<void> {
-    sending = changes;
+  async function send(save: Save): Promise<void> {
+    sending = save.changes;
     beginSave();
-    try {
-      const { completeness } = await union.updateProfile(patch);
-      sending = null;
-      stored = goals;
+    const failed = await deliver(save);
+    sending = null;
+    if (!failed) {
       retries = 0;
       refused = false;
-      endSave("saved", { ...withProfile(() => ({ completeness, hasProfile: true })), saveError: null });
+      endSave("saved", { saveError: null });
+      return;
+    }
+    const { error, changes } = failed;
+    // Beneath what has been changed since.
+    const weights = state.get().profile?.weights ?? save.goals.weights;
+    pending = mergePatch(changes, pending ?? {}, weights);
+    // What the portal refuses, the member has to change. A newer change has its own time, and takes this along.
+    refused = isRefusal(error);
+    const again = !refused && timer === undefined;
+    if (again) saveIn(FIRST_RETRIES_MS[retries++] ?? LATER_RETRIES_MS);
+    endSave("error", { saveError: describeUnionError(error, "Не удалось сохранить анкету.") });
+  }
+
+  /** Tells what is left when not all of it is saved. */
+  async function deliver({ patch, changes, goals }: Save): Promise<Failed | null> {
+    try {
+      const { completeness } = await union.updateProfile(patch);
+      stored = goals;
+      show(withProfile(() => ({ completeness, hasProfile: true })));
+      return null;
     } catch (error) {
-      sending = null;
-      // Beneath what has been changed since.
-      const weights = state.get().profile?.weights ?? goals.weights;
-      pending = mergePatch(changes, pending ?? {}, weights);
-      // What the portal refuses, the member has to change. A newer change has its own time, and takes this along.
-      refused = isRefusal(error);
-      const again = !refused && timer === undefined;
-      if (again) saveIn(FIRST_RETRIES_MS[retries++] ?? LATER_RETRIES_MS);
-      endSave("error", { saveError: describeUnionError(error, "Не удалось сохранить анкету.") });
+      // Without the sign-in nothing more may go out.
+      const parts = isRefusal(error) && signInMark() === owner ? partsOf(changes) : [];
+      if (parts.length < 2) return { error, changes };
+      // One answer that the portal refuses must not hold back the others.
+      const left: Failed[] = [];
+      for (const part of parts) {
+        if (signInMark() !== owner) {
+          left.push({ error, changes: part });
+          continue;
+        }
+        const failed = await deliver({ patch: mergePatch(part, {}, goals.weights), changes: part, goals });
+        if (failed) left.push(failed);
+      }
+      return left.reduce<Failed | null>(
+        (all, one) => ({ error: one.error, changes: { ...all?.changes, ...one.changes } }),
+        null,
+      );
     }
   }
 
@@ -308,4 +338,10 @@ export function createProfileAutosave({ union, signInMark, unsaved }: Services):
 
 function withoutGoals({ intentions: _goals, ...changes }: UnionProfilePatch): ProfileChanges {
   return changes;
+}
+
+/** Each change by itself, but for the two ends of the age range. */
+function partsOf({ ageRangeMin, ageRangeMax, ...others }: ProfileChanges): ProfileChanges[] {
+  const parts: ProfileChanges[] = Object.entries(others).map(([key, value]) => ({ [key]: value }));
+  return ageRangeMin === undefined ? parts : [...parts, { ageRangeMin, ageRangeMax }];
 }

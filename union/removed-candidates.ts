@@ -34,3 +34,15 @@ export async function withoutRemovedMeanwhile<Answer extends { items: { user: { 
     stop();
   }
 }
+
+const blockListeners = new Set<Listener>();
+
+/** Blocked members leave the lists of requests as well, whether those can be loaded anew or not. */
+export function announceBlocked(userId: string): void {
+  announceRemoved(userId);
+  for (const listener of [...blockListeners]) listener(userId);
+}
+
+export function onMemberBlocked(listener: Listener): () => void {
+  return addListener(blockListeners, listener);
+}

@@ -77,6 +77,12 @@ export function useBoost(unionApi: UnionApi): Boost {
         onActivated();
       } catch (failure) {
         setError(describeUnionError(failure, "Не удалось включить «Внимание»."));
+        // Only the answer may have been lost, or it runs already.
+        const now = await unionApi.boostStatus().catch(() => null);
+        if (now?.active) {
+          receive(now);
+          setError(null);
+        }
       }
     });
   return { status, busy, error, activate };

@@ -1,5 +1,5 @@
 import { answerRequest } from "./answer-request";
-import { connectionLists, withAnswer } from "./connection-lists";
+import { connectionLists, withAnswer, withoutMember } from "./connection-lists";
 import type { ConnectionRequest, ConnectionRequestLists } from "./records";
 import { useIncomingPending } from "./use-incoming-pending";
 import { useUnionApi } from "./use-union-api";
@@ -18,6 +18,7 @@ export function useConnections() {
   const list = useUnionList<ConnectionRequestLists, Running>(
     () => unionApi.connectionRequests(),
     "Не удалось загрузить связи.",
+    withoutMember,
   );
 
   const respond = (request: ConnectionRequest, answer: "accept" | "decline") =>

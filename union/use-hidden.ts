@@ -20,13 +20,20 @@ const RETURNS = {
 /** Whom the member has put away, and how they come back. */
 export function useHidden() {
   const unionApi = useUnionApi();
-  const list = useUnionList<HiddenLists, string>(async () => {
-    const [{ items }, { blocked }] = await Promise.all([unionApi.archiveList(), unionApi.blocks()]);
-    return {
-      archive: items.map(({ user }) => ({ id: user.id, name: user.name, profile: user })),
-      blocked: blocked.map(({ userId, name }) => ({ id: userId, name, profile: null })),
-    };
-  }, "Не удалось загрузить скрытых.");
+  const list = useUnionList<HiddenLists, string>(
+    async () => {
+      const [{ items }, { blocked }] = await Promise.all([unionApi.archiveList(), unionApi.blocks()]);
+      return {
+        archive: items.map(({ user }) => ({ id: user.id, name: user.name, profile: user })),
+        blocked: blocked.map(({ userId, name }) => ({ id: userId, name, profile: null })),
+      };
+    },
+    "Не удалось загрузить скрытых.",
+    (lists, userId) => ({
+      ...lists,
+      archive: lists.archive.filter(({ id }) => id !== userId),
+    }),
+  );
 
   const takeOut = (tab: HiddenTab, userId: string) =>
     list.change({

@@ -1,7 +1,7 @@
 import { useRef, useState } from "react";
 
 import { answerRequest } from "./answer-request";
-import { pendingLikes, withAnswer } from "./connection-lists";
+import { pendingLikes, withAnswer, withoutMember } from "./connection-lists";
 import { createFavorites } from "./favorites";
 import type { ConnectionRequest, ConnectionRequestLists } from "./records";
 import { useUnionApi } from "./use-union-api";
@@ -15,11 +15,15 @@ export function useLikes() {
   const unionApi = useUnionApi();
   const [favorites] = useState(() => createFavorites(unionApi));
   const starred = new Set(useStore(favorites));
-  const list = useUnionList<ConnectionRequestLists, string>(async () => {
-    const [requests] = await Promise.all([unionApi.connectionRequests(), favorites.load()]);
-    return requests;
-  }, "Не удалось загрузить лайки.");
-  const lastStar = useRef({ userId: "", at: 0 });
+  const list = useUnionList<ConnectionRequestLists, string>(
+    async () => {
+      const [requests] = await Promise.all([unionApi.connectionRequests(), favorites.load()]);
+      return requests;
+    },
+    "Не удалось загрузить лайки.",
+    withoutMember,
+  );
+  const lastStar = useRef({ userId: "", at: -Infinity });
 
   const respond = (request: ConnectionRequest, answer: "accept" | "decline") =>
     list.change({
@@ -32,8 +36,8 @@ export function useLikes() {
   const star = async ({ user }: ConnectionRequest) => {
     // A star moves its card away: the second half of a double press hits the one of somebody else.
     const { userId, at } = lastStar.current;
-    if (userId !== user.id && Date.now() - at < DOUBLE_PRESS_MS) return;
-    lastStar.current = { userId: user.id, at: Date.now() };
+    if (userId !== user.id && performance.now() - at < DOUBLE_PRESS_MS) return;
+    lastStar.current = { userId: user.id, at: performance.now() };
     try {
       await favorites.toggle(user.id);
     } catch {

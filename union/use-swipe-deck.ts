@@ -90,9 +90,9 @@ export function useSwipeDeck(input: DeckInput) {
   function decide(direction: SwipeDirection): void {
     const { count, lastAt } = commands.current;
     // A quick card is gone before the second half of a double press, which would decide on the next one unseen.
-    if (!current || command || Date.now() - lastAt < DOUBLE_PRESS_MS) return;
+    if (!current || command || performance.now() - lastAt < DOUBLE_PRESS_MS) return;
     if (direction !== "left") confirmTap();
-    commands.current = { count: count + 1, lastAt: Date.now() };
+    commands.current = { count: count + 1, lastAt: performance.now() };
     setCommand({ direction, userId: current.user.id, nonce: count + 1 });
   }
 
@@ -131,6 +131,8 @@ export function useSwipeDeck(input: DeckInput) {
         const userId = await outbox.undo();
         if (userId === null) return;
         setToast(null);
+        // A press may come just now that was meant for the card before.
+        commands.current.lastAt = performance.now();
         change({ type: "undo", userId });
       } catch (error) {
         fail(error, "Не удалось вернуть анкету.");
@@ -150,6 +152,7 @@ export function useSwipeDeck(input: DeckInput) {
         return;
       }
       outbox.forgetLast();
+      commands.current.lastAt = performance.now();
       change({ type: "decide", userId });
       announceRemoved(userId);
       announce("Убрано в архив. Вернуть можно в «Скрытых»", false);

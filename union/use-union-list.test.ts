@@ -17,7 +17,11 @@ type Load = { resolve: (names: string[]) => void; reject: (error: Error) => void
 function openList() {
   const loads: Load[] = [];
   const fetch = () => new Promise<string[]>((resolve, reject) => loads.push({ resolve, reject }));
-  const screen = renderHook(() => useUnionList<string[], string>(fetch, "Не вышло."));
+  const screen = renderHook(() =>
+    useUnionList<string[], string>(fetch, "Не вышло.", (names, gone) =>
+      names.filter((name) => name !== gone),
+    ),
+  );
   return {
     ...screen,
     loads,

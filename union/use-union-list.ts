@@ -1,6 +1,6 @@
-import { useIsFocused } from "expo-router";
-import { useEffect, useState } from "react";
+import { useEffect, useEffectEvent, useState } from "react";
 
+import { onMemberBlocked } from "./removed-candidates";
 import { describeUnionError, isOutOfDate, reportUnionError } from "./union-api";
 
 import { useReloadWhenOnline } from "@/shell/connectivity/use-connectivity";
@@ -8,6 +8,7 @@ import { createLoadedRecord, trackChange, type LoadedRecord, type LoadedState } 
 import { useStore } from "@/shell/store";
 import { useLateFailure } from "@/shell/use-late-failure";
 import { useSingleAction } from "@/shell/use-single-action";
+import { useInView } from "@/shell/use-app-in-front";
 
 type Change<Data, Running> = {
   /** Which button it was. */
@@ -37,8 +38,9 @@ export type UnionList<Data, Running> = LoadedState<Data> & {
 export function useUnionList<Data, Running>(
   fetch: () => Promise<Data>,
   failure: string,
+  without: (data: Data, userId: string) => Data,
 ): UnionList<Data, Running> {
-  const focused = useIsFocused();
+  const focused = useInView();
   const [record] = useState(() => createLoadedRecord(fetch, (error) => describeUnionError(error, failure)));
   const state = useStore(record);
   const [refreshing, setRefreshing] = useState(false);
@@ -52,6 +54,11 @@ export function useUnionList<Data, Running>(
     if (focused) void record.load();
   }, [record, focused]);
   useReloadWhenOnline(state.error !== null, load);
+  const leaveOut = useEffectEvent((userId: string) => {
+    const { data } = record.get();
+    if (data !== null) record.take(without(data, userId));
+  });
+  useEffect(() => onMemberBlocked((userId) => leaveOut(userId)), []);
 
   const refresh = async () => {
     setRefreshing(true);

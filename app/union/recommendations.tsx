@@ -1,6 +1,6 @@
 import { Stack, useIsFocused, useLocalSearchParams } from "expo-router";
 import { useState } from "react";
-import { StyleSheet, View } from "react-native";
+import { StyleSheet, View, type ViewStyle } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 
 import { SwipeDeck } from "@/components/union/deck/swipe-deck";
@@ -13,6 +13,7 @@ import { UnionNav } from "@/components/union/union-nav";
 import { UnionLoadFailed } from "@/components/union/union-states";
 import { SystemStatusBar } from "@/platform/status-bar";
 import { InlineError } from "@/shell/ui/inline-error";
+import { PressGuard } from "@/shell/ui/press-guard";
 import { collectionByKey } from "@/union/collections";
 import { EVERYTHING_FILTERS } from "@/union/feed";
 import type { RecommendationFilters } from "@/union/union-api";
@@ -56,7 +57,11 @@ export default function UnionRecommendationsScreen() {
         // While an open deck loads anew, the grid stands without a header.
         <View
           aria-hidden={deck.isOpen && items !== null}
-          style={[styles.grid, deck.isOpen && { paddingTop: top }]}
+          style={[
+            styles.grid,
+            deck.isOpen && { paddingTop: top },
+            deck.isOpen && items !== null && unreachable,
+          ]}
         >
           <FeedGrid
             items={items}
@@ -125,9 +130,14 @@ export default function UnionRecommendationsScreen() {
           />
         </View>
       ) : null}
+      {/* The likes are sent from where the tiles were: a double press there must reach nobody. */}
+      <PressGuard onTop={deck.isOpen && items !== null ? "deck" : false} />
     </>
   );
 }
+
+/** A browser's Tab key would go through all that lies beneath. */
+const unreachable: ViewStyle & { visibility: "hidden" } = { visibility: "hidden" };
 
 const styles = StyleSheet.create({
   grid: { flex: 1 },

@@ -101,5 +101,5 @@ const styles = StyleSheet.create({
   card: { gap: 12 },
   title: { fontFamily: fonts.bodyBold, fontSize: 16, lineHeight: 22 },
   text: { fontFamily: fonts.body, fontSize: 14, lineHeight: 20 },
-  buttons: { flexDirection: "row", gap: 8 },
+  buttons: { flexDirection: "row", flexWrap: "wrap", gap: 8 },
 });

@@ -74,6 +74,13 @@ const styles = StyleSheet.create({
   percent: { color: dark.onAccent, fontFamily: fonts.bodyBold, fontSize: 14, lineHeight: 20 },
   bottom: { position: "absolute", left: 16, right: 16, bottom: 16, gap: 4, pointerEvents: "none" },
   nameLine: { flexDirection: "row", alignItems: "center", gap: 8 },
-  name: { flexShrink: 1, color: dark.text0, fontFamily: fonts.displayBold, fontSize: 24, lineHeight: 32 },
+  name: {
+    flexShrink: 1,
+    minWidth: 0,
+    color: dark.text0,
+    fontFamily: fonts.displayBold,
+    fontSize: 24,
+    lineHeight: 32,
+  },
   subtitle: { color: dark.text0, fontFamily: fonts.bodyMedium, fontSize: 15, lineHeight: 21 },
 });

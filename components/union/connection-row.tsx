@@ -83,5 +83,5 @@ const styles = StyleSheet.create({
     fontSize: 14,
     lineHeight: 20,
   },
-  buttons: { flexDirection: "row", gap: 8 },
+  buttons: { flexDirection: "row", flexWrap: "wrap", gap: 8 },
 });

@@ -42,7 +42,9 @@ function ToolButton({ label, icon, onPress }: { label: string; icon: ReactNode; 
       style={[styles.tool, { borderColor: colors.glassBorder, backgroundColor: colors.glass }]}
     >
       {icon}
-      <Text style={[styles.label, { color: colors.text1 }]}>{label}</Text>
+      <Text maxFontSizeMultiplier={1.3} style={[styles.label, { color: colors.text1 }]}>
+        {label}
+      </Text>
     </Touchable>
   );
 }

@@ -91,5 +91,5 @@ const styles = StyleSheet.create({
   loading: { minHeight: 262 },
   frame: { gap: 20 },
   hint: { fontFamily: fonts.body, fontSize: 13, lineHeight: 18 },
-  buttons: { flexDirection: "row", gap: 8 },
+  buttons: { flexDirection: "row", flexWrap: "wrap", gap: 8 },
 });

@@ -30,10 +30,14 @@ export function GalleryPhotoRow({ photo, number, isLast, gallery, work }: Props)
       <View style={styles.row}>
         <View style={styles.picture}>
           <UnionPhoto uri={thumbUrl ?? url} name="Фото" initialSize={20} />
-          {number === 1 && <Text style={styles.badge}>Обложка</Text>}
+          {number === 1 && (
+            <Text maxFontSizeMultiplier={1.3} style={styles.badge}>
+              Обложка
+            </Text>
+          )}
         </View>
         <View style={styles.side}>
-          <Text style={[styles.state, { color: isPublic ? colors.text0 : colors.text2 }]}>
+          <Text style={[styles.state, { color: isPublic ? colors.text0 : colors.text1 }]}>
             {isPublic ? "Показывается в Знакомствах" : "Скрыто от Знакомств"}
           </Text>
           <View style={styles.buttons}>

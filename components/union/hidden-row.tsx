@@ -1,4 +1,4 @@
-import { StyleSheet, View } from "react-native";
+import { StyleSheet, useWindowDimensions, View } from "react-native";
 
 import { PersonLine } from "./person-line";
 import { UnionButton } from "./union-button";
@@ -25,9 +25,10 @@ type Props = {
 
 /** Somebody whom the member has put away, with the button that takes it back. */
 export function HiddenRow({ id, name, profile, button, spokenButton, busy, locked, onPress, onOpen }: Props) {
+  const { fontScale } = useWindowDimensions();
   return (
     <Card style={styles.card}>
-      <View style={styles.person}>
+      <View style={[styles.person, { flexBasis: 180 * fontScale }]}>
         <PersonLine
           id={id}
           name={name}
@@ -59,5 +60,5 @@ const styles = StyleSheet.create({
     gap: 12,
     padding: 12,
   },
-  person: { flexGrow: 1, flexShrink: 1, flexBasis: 180 },
+  person: { flexGrow: 1, flexShrink: 1 },
 });

@@ -49,6 +49,8 @@ const FAMILY = "Создание семьи";
 const MODE = /^Тонкая настройка/;
 const LAST_GOAL = /^Оставьте хотя бы одну цель/;
 
+afterEach(() => jest.useRealTimers());
+
 test("ticked goals share evenly, and the last one stays", () => {
   const told = show(weights(0, 100, 0, 0));
   fireEvent.press(goal("Бизнес и проекты"));
@@ -76,11 +78,11 @@ test("the family goal brings the gender to look for along, and takes it away", (
 });
 
 test("an account without a gender is asked whom it looks for", () => {
+  jest.useFakeTimers();
   const told = show(weights(100, 0, 0, 0));
   const men = () => fireEvent.press(screen.getByRole("radio", { name: "Только мужчин" }));
   men();
-  const later = Date.now() + DOUBLE_PRESS_MS;
-  jest.spyOn(Date, "now").mockReturnValueOnce(later).mockReturnValueOnce(later);
+  jest.advanceTimersByTime(DOUBLE_PRESS_MS);
   men();
   expect(told).toEqual(["male", null]);
 });

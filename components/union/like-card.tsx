@@ -128,5 +128,5 @@ const styles = StyleSheet.create({
   name: { flexShrink: 1, fontFamily: fonts.displayBold, fontSize: 18, lineHeight: 24 },
   body: { gap: 8, padding: 16, paddingTop: 12 },
   text: { fontFamily: fonts.body, fontSize: 14, lineHeight: 20 },
-  buttons: { flexDirection: "row", gap: 8, marginTop: 4 },
+  buttons: { flexDirection: "row", flexWrap: "wrap", gap: 8, marginTop: 4 },
 });

@@ -39,6 +39,7 @@ export function UnionPhoto({ uri, name, initialSize = 64, accessibilityLabel }: 
       style={[fill, styles.middle]}
     >
       <Text
+        allowFontScaling={false}
         style={[
           styles.initial,
           { color: colors.text0, fontSize: initialSize, lineHeight: initialSize * 1.3 },

@@ -80,5 +80,5 @@ export function ProfileStatusSection({
 const styles = StyleSheet.create({
   field: { gap: 10 },
   text: { minHeight: hitTarget, paddingVertical: 10 },
-  buttons: { flexDirection: "row", gap: 8 },
+  buttons: { flexDirection: "row", flexWrap: "wrap", gap: 8 },
 });

@@ -13,7 +13,7 @@ export function ReportThanks() {
   const { leaving, leave } = useExit();
   return (
     <View style={styles.page}>
-      <Text role="alert" style={[styles.title, { color: colors.text0 }]}>
+      <Text role="alert" accessibilityLiveRegion="polite" style={[styles.title, { color: colors.text0 }]}>
         Жалоба отправлена
       </Text>
       <Text style={[styles.text, { color: colors.text1 }]}>

@@ -1,6 +1,7 @@
 import { StyleSheet } from "react-native";
 
 import { Button } from "@/shell/ui/button";
+import { useRowShare } from "@/shell/ui/use-row-share";
 import { useTheme } from "@/shell/ui/use-theme";
 
 type Props = {
@@ -29,6 +30,7 @@ export function UnionButton({
   ...rest
 }: Props) {
   const { colors } = useTheme();
+  const share = useRowShare();
   const primary = kind === "primary";
   return (
     <Button
@@ -38,12 +40,11 @@ export function UnionButton({
       spokenLabel={accessibilityLabel}
       hint={accessibilityHint}
       palette={primary ? { text: colors.onAccent, border: colors.magenta, fill: colors.magenta } : undefined}
-      style={[!primary && { backgroundColor: colors.glass }, grow && styles.grow, busy && styles.busy]}
+      style={[!primary && { backgroundColor: colors.glass }, grow && share, busy && styles.busy]}
     />
   );
 }
 
 const styles = StyleSheet.create({
-  grow: { flexGrow: 1, flexShrink: 1, flexBasis: 0 },
   busy: { opacity: 0.6 },
 });

@@ -23,7 +23,11 @@ export function UnionLoadFailed({ message, onRetry, busy = false }: FailedProps)
   const { colors } = useTheme();
   return (
     <View style={styles.middle}>
-      <CentredText role="alert" style={[styles.text, { color: colors.text1 }]}>
+      <CentredText
+        role="alert"
+        accessibilityLiveRegion="polite"
+        style={[styles.text, { color: colors.text1 }]}
+      >
         {message}
       </CentredText>
       <RetryButton busy={busy} onPress={onRetry} />

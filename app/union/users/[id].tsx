@@ -75,7 +75,7 @@ function Unavailable() {
       <UnionButton
         kind="secondary"
         label="К анкетам"
-        onPress={() => router.replace("/union/recommendations")}
+        onPress={() => router.dismissTo("/union/recommendations")}
       />
     </View>
   );

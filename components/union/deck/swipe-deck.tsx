@@ -1,5 +1,5 @@
 import { useState } from "react";
-import { StyleSheet, Text, View, type LayoutChangeEvent } from "react-native";
+import { StyleSheet, Text, View, type LayoutChangeEvent, type ViewStyle } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 
 import { BoostButton } from "../boost-button";
@@ -50,7 +50,7 @@ export function SwipeDeck(props: SwipeDeckProps) {
     <ThemeContext value={darkTheme}>
       <View style={[styles.screen, { paddingTop: insets.top + 8, paddingBottom: insets.bottom + 8 }]}>
         <View onLayout={measure} style={styles.stage}>
-          <View aria-hidden={isCovered} style={styles.layer}>
+          <View aria-hidden={isCovered} style={[styles.layer, hints.swipeHintShown && unreachable]}>
             {current === null ? (
               <DeckEnd
                 awaitsMore={props.hasMore || props.loadingMore}
@@ -126,6 +126,8 @@ export function SwipeDeck(props: SwipeDeckProps) {
     </ThemeContext>
   );
 }
+
+const unreachable: ViewStyle & { visibility: "hidden" } = { visibility: "hidden" };
 
 const styles = StyleSheet.create({
   screen: { ...StyleSheet.absoluteFill, paddingHorizontal: 8, backgroundColor: dark.bg0, overflow: "hidden" },

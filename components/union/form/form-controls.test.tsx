@@ -17,8 +17,10 @@ const TAGS = ["йога", "музыка"].map((text) => ({ value: text, label: t
 const radio = (name: string) => screen.getByRole("radio", { name });
 const box = (name: string) => screen.getByRole("checkbox", { name });
 
+afterEach(() => jest.useRealTimers());
+
 test("a choice is made, and taken back where it may be missing, but not by a double press", () => {
-  const now = jest.spyOn(Date, "now").mockReturnValue(0);
+  jest.useFakeTimers();
   const onChange = jest.fn();
   const field = { label: "Дети", options: OPTIONS, onChange };
   const { rerender } = render(<ChoiceChips {...field} value={null} />);
@@ -27,12 +29,11 @@ test("a choice is made, and taken back where it may be missing, but not by a dou
   expect(radio("второй")).toBeSelected();
   fireEvent.press(radio("второй"));
   expect(onChange).toHaveBeenCalledTimes(1);
-  now.mockReturnValue(DOUBLE_PRESS_MS);
+  jest.advanceTimersByTime(DOUBLE_PRESS_MS);
   fireEvent.press(radio("второй"));
-  now.mockReturnValue(2 * DOUBLE_PRESS_MS);
+  jest.advanceTimersByTime(DOUBLE_PRESS_MS);
   rerender(<ChoiceChips {...field} value="b" allowEmpty={false} />);
   fireEvent.press(radio("второй"));
-  now.mockRestore();
   expect(onChange.mock.calls).toEqual([["b"], [null], ["b"]]);
 });
 
