@@ -5,13 +5,21 @@ import type { SessionValue } from "@/shell/session/session-context";
 
 type Member = Pick<SessionValue, "api" | "signInMark">;
 
-let early: { signIn: unknown; answer: Promise<ChatConversationsReply> } | null = null;
+/** For so long an answer counts as fresh. Without the event stream nothing else tells that it isn't. */
+const FRESH_MS = 2000;
+
+type EarlyAnswer = { signIn: unknown; answer: Promise<ChatConversationsReply>; cameAt: number | null };
+let early: EarlyAnswer | null = null;
 
 /** At the start, which waits for the member's own record: the list doesn't need that. */
 export function askForConversations({ api, signInMark }: Member): void {
   const answer = createChatApi(api).list();
-  answer.catch(() => undefined);
-  early = { signIn: signInMark(), answer };
+  const asked: EarlyAnswer = { signIn: signInMark(), answer, cameAt: null };
+  answer.then(
+    () => (asked.cameAt = Date.now()),
+    () => undefined,
+  );
+  early = asked;
 }
 
 /** For when it may be out of date. */
@@ -23,6 +31,8 @@ export function forgetEarlyConversations(): void {
 export async function listConversations({ api, signInMark }: Member): Promise<ChatConversationsReply> {
   const asked = early;
   early = null;
-  const answer = asked?.signIn === signInMark() ? await asked?.answer.catch(() => null) : null;
+  const isFresh = asked?.cameAt == null || Date.now() - asked.cameAt < FRESH_MS;
+  const serves = asked?.signIn === signInMark() && isFresh;
+  const answer = serves ? await asked?.answer.catch(() => null) : null;
   return answer ?? createChatApi(api).list();
 }

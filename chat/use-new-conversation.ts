@@ -2,6 +2,7 @@ import { useRouter } from "expo-router";
 import { useEffect, useRef, useState } from "react";
 
 import { createChatApi } from "./chat-api";
+import { createConversationSender } from "./conversation-sender";
 import {
   buildCreateRequest,
   defaultChannelCommunityId,
@@ -35,6 +36,7 @@ export function useNewConversation() {
   const [draft, setDraft] = useState(emptyGroupDraft);
   const [error, setError] = useState<string | null>(null);
   const sending = useRef(false);
+  const [make] = useState(() => createConversationSender(chat));
   const [saving, setSaving] = useState(false);
 
   const list = usePagedList<ChatPerson, never, PeoplePage>({
@@ -56,7 +58,7 @@ export function useNewConversation() {
     sending.current = true;
     setSaving(true);
     // After a success the form stays as it is until it goes.
-    await chat.create(buildCreateRequest(draft)).then(
+    await make(buildCreateRequest(draft)).then(
       ({ id }) => whenInFront(() => router.replace({ pathname: "/chat/[id]", params: { id } })),
       (failure: unknown) => {
         setError(screenErrorText(SCREEN, failure, "Беседа не создалась"));

@@ -64,6 +64,9 @@ browserTest("a message that fails comes back, also to someone who has left the r
 
   await button(page, "Отправить").click();
   await page.goBack();
+  // What had come back would be gone with the room.
+  const first = page.getByRole("alert").filter({ hasText: "«Первая попытка»" });
+  await first.getByRole("button", { name: "Закрыть" }).click();
   await page.getByRole("alert").getByText("«Следующая мысль»").waitFor();
 });
 

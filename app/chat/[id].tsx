@@ -1,5 +1,5 @@
 import { Stack, useLocalSearchParams } from "expo-router";
-import { useState } from "react";
+import { useDeferredValue, useState } from "react";
 
 import type { ChatMessage } from "@/chat/records";
 import { useChatRoom } from "@/chat/room/use-chat-room";
@@ -25,6 +25,8 @@ function ChatRoom({ conversationId }: { conversationId: string }) {
   const parts = useChatRoom(conversationId);
   const { room, composer, commands, viewerId } = parts;
   const conversation = useStore(room.conversation);
+  // The navigation draws itself anew for each change of the options: the messages come first.
+  const title = useDeferredValue(conversation?.title ?? "");
   const [menuMessage, setMenuMessage] = useState<ChatMessage | null>(null);
 
   function openMenu(message: ChatMessage): void {
@@ -45,7 +47,7 @@ function ChatRoom({ conversationId }: { conversationId: string }) {
       <Stack.Screen
         options={{
           headerShown: true,
-          title: conversation?.title ?? "",
+          title,
           // The header is drawn outside of the screen, and so of its error boundary.
           headerTitle: () => (
             <ErrorBoundary fallback={() => null}>
@@ -55,7 +57,7 @@ function ChatRoom({ conversationId }: { conversationId: string }) {
           headerTitleAlign: "left",
           headerRight: () => (
             <ErrorBoundary fallback={() => null}>
-              <RoomHeaderButtons conversation={conversation} />
+              <RoomHeaderButtons room={room} />
             </ErrorBoundary>
           ),
         }}

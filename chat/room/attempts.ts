@@ -19,12 +19,14 @@ export type Attempt = {
   after: string;
   /** It stands in the room: its answer doesn't matter any more. */
   arrived?: ChatMessage;
+  /** Called when it stands in the room, maybe long before its answer. */
+  onArrival: () => void;
   /** The member has got it back. */
   isGivenUp: boolean;
 };
 
 export type Attempts = {
-  begin: (message: OutgoingMessage, request: ChatSendRequest) => Attempt;
+  begin: (message: OutgoingMessage, request: ChatSendRequest, onArrival: () => void) => Attempt;
   end: (attempt: Attempt, sent?: ChatMessage) => void;
   /** The one that was given up and is being sent once more. */
   takeUp: (request: ChatSendRequest) => Attempt | undefined;
@@ -54,6 +56,7 @@ export function createAttempts(
       attempt.arrived ??= findOutcome(attempt, messages.get());
       if (!attempt.arrived) continue;
       accountedFor.add(attempt.arrived.id);
+      attempt.onArrival();
       if (!attempt.isGivenUp) continue;
       end(attempt);
       onArrivedLate(attempt.message);
@@ -61,9 +64,9 @@ export function createAttempts(
   });
 
   return {
-    begin(message, request) {
+    begin(message, request, onArrival) {
       const newest = messages.get().findLast((held) => !isPendingMessage(held));
-      const attempt = { message, request, after: newest?.createdAt ?? "", isGivenUp: false };
+      const attempt = { message, request, after: newest?.createdAt ?? "", onArrival, isGivenUp: false };
       attempts = [attempt, ...attempts];
       return attempt;
     },

@@ -8,7 +8,13 @@ import { CHAT_MESSAGE_MAX_LENGTH } from "@/contracts/catalogue";
 export type MessageEdit = { message: ChatMessage };
 
 /** A text that did not reach the server and has no place in the field any more. */
-export type UnsentText = { id: string; notice: string; text: string };
+export type UnsentText = {
+  id: string;
+  notice: string;
+  text: string;
+  /** The message that it was to change. */
+  edited?: ChatMessage;
+};
 
 export type ComposerState = EditDrafts & {
   replyTo: ChatMessage | null;
@@ -83,8 +89,8 @@ export function withoutEdit(state: ComposerState): ComposerState {
   };
 }
 
-export function withUnsent(state: ComposerState, notice: string, text: string): ComposerState {
-  return { ...state, unsent: [...state.unsent, { id: newLocalId(), notice, text }] };
+export function withUnsent(state: ComposerState, unsent: Omit<UnsentText, "id">): ComposerState {
+  return { ...state, unsent: [...state.unsent, { id: newLocalId(), ...unsent }] };
 }
 
 export function withoutUnsent(state: ComposerState, id: string): ComposerState {
@@ -95,6 +101,7 @@ export function withoutUnsent(state: ComposerState, id: string): ComposerState {
 export function withUnsentRestored(state: ComposerState, id: string): ComposerState {
   const unsent = state.unsent.find((text) => text.id === id);
   if (!unsent || state.editing) return state;
+  if (unsent.edited) return { ...withEdit(withoutUnsent(state, id), unsent.edited), draft: unsent.text };
   const { draft } = state;
   const joined = draft.trim() === "" ? unsent.text : `${unsent.text}\n${draft}`;
   if (joined.length <= CHAT_MESSAGE_MAX_LENGTH) return { ...withoutUnsent(state, id), draft: joined };

@@ -1,3 +1,4 @@
+import type { ChatMessage } from "../records";
 import { EMPTY_COMPOSER, withUnsent, type ComposerState } from "./composer-state";
 
 import { showAlert } from "@/platform/alert";
@@ -11,7 +12,7 @@ export type ComposerStore = ReadableStore<ComposerState> & {
   isOpen: () => boolean;
   showError: (message: string) => void;
   /** No text of the member's disappears without a word. */
-  tellUnsent: (notice: string, text: string) => void;
+  tellUnsent: (notice: string, text: string, edited?: ChatMessage) => void;
 };
 
 export function createComposerStore(): ComposerStore {
@@ -33,8 +34,8 @@ export function createComposerStore(): ComposerStore {
       if (isOpen) update((now) => ({ ...now, error: message }));
       else showAlert({ title: "Не получилось", message });
     },
-    tellUnsent(notice, text) {
-      if (isOpen) update((now) => withUnsent(now, notice, text));
+    tellUnsent(notice, text, edited) {
+      if (isOpen) update((now) => withUnsent(now, { notice, text, edited }));
       else showUnsentText(notice, text);
     },
   };

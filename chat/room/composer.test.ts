@@ -177,6 +177,26 @@ test("a message that came back and then turns up in the room leaves the field ag
   expect(tray.get().ready).toEqual([file("b")]);
 });
 
+test("an unsent text that turns up in the room leaves what it was put before", async () => {
+  send("раз");
+  composer.type("два");
+  await fake.take(SEND).fail(new TypeError("Network request failed"));
+  await fake.take("GET /chat/conversations/c1").fail();
+  composer.restoreUnsent(composer.get().unsent[0]?.id ?? "");
+  const message = messageAt(4, { author: ANNA, body: "раз" });
+  fake.emit({ type: "message.created", conversationId: "c1", message });
+  expect(composer.get().draft).toBe("два");
+});
+
+test("an unsent text that was copied and sent again is no longer told unsent", async () => {
+  send("раз");
+  composer.type("два");
+  await fake.take(SEND).fail();
+  send("раз");
+  await fake.take(SEND).answer(messageAt(4, { author: ANNA, body: "раз" }));
+  expect(composer.get().unsent).toEqual([]);
+});
+
 test("a message that fails during an edit waits behind it", async () => {
   send("привет");
   composer.edit(mineA);
@@ -194,6 +214,29 @@ test("a message that fails after the room was left is told in a dialog", async (
   expect(showAlert).toHaveBeenCalledWith(
     expect.objectContaining({ title: "Сообщение не отправлено", message: "«привет»" }),
   );
+});
+
+test("messages that came back are told in dialogs when the room is left, though not to another member", async () => {
+  const told = () => jest.mocked(showAlert).mock.calls.map(([{ message }]) => message);
+  for (const text of ["раз", "два"]) send(text);
+  for (let count = 0; count < 2; count++) await fake.take(SEND).fail();
+  expect(composer.get()).toMatchObject({ draft: "раз", unsent: [{ text: "два" }] });
+  signIn = 2;
+  closeComposer();
+  expect(told()).toEqual([]);
+  closeComposer = composer.open();
+  closeComposer();
+  expect(told()).toEqual(["«раз»", "«два»"]);
+});
+
+test("a draft that was never sent is dropped with the room", async () => {
+  send("раз");
+  await fake.take(SEND).fail();
+  composer.submit();
+  await fake.take(SEND).answer(messageAt(4, { author: ANNA, body: "раз" }));
+  composer.type("раз");
+  closeComposer();
+  expect(showAlert).not.toHaveBeenCalled();
 });
 
 test("nothing goes out while a file is being uploaded", () => {
@@ -294,6 +337,9 @@ test("a refused edit stays open; one that was left is told with its text", async
   composer.cancelEdit();
   await fake.take(EDIT_A).fail();
   expect(composer.get()).toMatchObject({ draft: "", unsent: [{ text: "исправлено" }] });
+  // Sent as a message of its own it would stand there beside the one that it was to change.
+  composer.restoreUnsent(composer.get().unsent[0]?.id ?? "");
+  expect(composer.get()).toMatchObject({ draft: "исправлено", editing: { message: mineA }, unsent: [] });
 });
 
 test("typing is told at most every three seconds, and never for blanks", () => {

@@ -40,31 +40,38 @@ export type Composer = ReadableStore<ComposerState> & {
 
 /** What the member writes in one room. */
 export function createComposer(services: SendingServices): Composer {
-  const { room, api } = services;
+  const { room, api, signInMark } = services;
   const store = createComposerStore();
   const { update } = store;
   const recording = createStore(false);
   const sending = createSending(store, services);
   const pingTyping = createTypingPing(() => api.typing(room.conversationId));
-  let submittedAt = 0;
+  let submittedAt = -Infinity;
 
   return {
     get: store.get,
     subscribe: store.subscribe,
     recording,
-    open: store.open,
+    open() {
+      const signIn = signInMark();
+      const close = store.open();
+      return () => {
+        close();
+        if (signInMark() === signIn) sending.tellLeftBehind();
+      };
+    },
     type(text) {
       if (text === store.get().draft) return;
       update((state) => ({ ...state, draft: text }));
       pingTyping(text);
     },
     submit() {
-      submittedAt = Date.now();
+      submittedAt = performance.now();
       const { editing } = store.get();
       if (editing) void saveEdit(store, editing, room, api);
       else sending.send();
     },
-    justSubmitted: () => Date.now() - submittedAt < DOUBLE_PRESS_MS,
+    justSubmitted: () => performance.now() - submittedAt < DOUBLE_PRESS_MS,
     sendVoice: sending.sendVoice,
     setRecording: recording.set,
     showError: store.showError,

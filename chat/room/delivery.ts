@@ -32,8 +32,12 @@ export function createDelivery({ room, api, signInMark, onArrivedLate }: Service
   const { conversationId } = room;
   const attempts = createAttempts(room.messages, onArrivedLate);
 
-  async function post(message: OutgoingMessage, request: ChatSendRequest): Promise<ChatMessage> {
-    const attempt = attempts.begin(message, request);
+  async function post(
+    message: OutgoingMessage,
+    request: ChatSendRequest,
+    onArrival: () => void,
+  ): Promise<ChatMessage> {
+    const attempt = attempts.begin(message, request, onArrival);
     try {
       const sent = await api.send(conversationId, request);
       attempts.end(attempt, sent);
@@ -92,11 +96,11 @@ export function createDelivery({ room, api, signInMark, onArrivedLate }: Service
     await room.act({
       preview: inMessages((messages) => [...messages, copy]),
       request: () =>
-        sendInTurn(`${author.id} ${conversationId}`, async () => {
+        sendInTurn(`${author.id} ${conversationId}`, async (goOn) => {
           const arrived = former && (await findArrived(former));
           if (arrived) return arrived;
           if (signInMark() !== signIn) throw new FormerMemberError();
-          return post(message, request);
+          return post(message, request, goOn);
         }),
       answer: (sent) => withEvent({ type: "message.created", conversationId, message: sent }),
     });

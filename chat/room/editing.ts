@@ -28,7 +28,9 @@ export async function saveEdit(store: ComposerStore, edit: MessageEdit, room: Ch
   } catch (error) {
     if (error instanceof FormerMemberError) return;
     const text = screenErrorText(ROOM_ERROR_SOURCE, error, "Не сохранилось, попробуйте ещё раз");
-    if (!store.isOpen() || !isUnderWay()) return store.tellUnsent("Изменение не сохранилось", request.body);
+    if (!store.isOpen() || !isUnderWay()) {
+      return store.tellUnsent("Изменение не сохранилось", request.body, edit.message);
+    }
     store.update((state) => ({ ...state, error: text, saving: false }));
   }
 }

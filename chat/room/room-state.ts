@@ -37,7 +37,10 @@ export async function loadRoom(
     const oldest = olderPageCursor(state.messages);
     const wanted = readBackTo();
     if (oldest === null || wanted === null || oldest <= wanted) break;
-    state = withOlderPage(oldest, await api.detail(conversationId, oldest))(state);
+    // The newest messages matter more than the place: what is missing is asked for when the member reads back.
+    const page = await api.detail(conversationId, oldest).catch(() => null);
+    if (page === null) break;
+    state = withOlderPage(oldest, page)(state);
   }
   return state;
 }

@@ -39,6 +39,8 @@ const VOICE_NOTICE = "Голосовое не отправилось";
 export function createSending(store: ComposerStore, services: SendingServices) {
   const { room, api, attachments, viewer, reloadViewer, signInMark } = services;
   const deliver = createDelivery({ room, api, signInMark, onArrivedLate: takeAway });
+  /** What came back into the field and was not sent again. */
+  let returned = "";
 
   function authorOr(notice: string): UserRef | null {
     const author = viewer.get();
@@ -56,7 +58,8 @@ export function createSending(store: ComposerStore, services: SendingServices) {
     store.update((state) =>
       withNextMessage(state, { text: hasRoom ? body : next.text, replyTo: next.replyTo ?? replyTo }),
     );
-    if (!hasRoom && body) store.tellUnsent(TEXT_NOTICE, body);
+    if (hasRoom) returned = body;
+    else if (body) store.tellUnsent(TEXT_NOTICE, body);
     attachments.giveBack(sent);
     const text = screenErrorText(ROOM_ERROR_SOURCE, error, TEXT_NOTICE);
     if (store.isOpen() || !body) store.showError(text);
@@ -68,9 +71,13 @@ export function createSending(store: ComposerStore, services: SendingServices) {
     const isBack = next.text === body;
     // The same may have been written more than once, and one of them has turned up.
     const arrived = isBack ? undefined : store.get().unsent.find(({ text }) => text === body);
+    const isJoined = body !== "" && !arrived && next.text.startsWith(`${body}\n`);
     store.update((state) => ({
-      ...(isBack
-        ? withNextMessage(state, { text: "", replyTo: next.replyTo === replyTo ? null : next.replyTo })
+      ...(isBack || isJoined
+        ? withNextMessage(state, {
+            text: next.text.slice(body.length + 1),
+            replyTo: next.replyTo === replyTo ? null : next.replyTo,
+          })
         : state),
       unsent: state.unsent.filter((text) => text !== arrived),
       error: null,
@@ -82,6 +89,12 @@ export function createSending(store: ComposerStore, services: SendingServices) {
   }
 
   return {
+    /** The room was left, maybe before the member saw what had come back. */
+    tellLeftBehind(): void {
+      const state = store.get();
+      if (returned && nextMessage(state).text === returned) store.tellUnsent(TEXT_NOTICE, returned);
+      for (const { notice, text } of state.unsent) store.tellUnsent(notice, text);
+    },
     send(): void {
       const { draft, replyTo } = store.get();
       const { ready, uploads } = attachments.get();
@@ -91,7 +104,13 @@ export function createSending(store: ComposerStore, services: SendingServices) {
       if (!author) return;
       const message = { author, body: draft.trim(), replyTo, attachments: attachments.take() };
       confirmTap();
-      store.update((state) => ({ ...state, draft: "", replyTo: null, error: null }));
+      returned = "";
+      // Copied and sent again, it is unsent no more.
+      const again = replyTo
+        ? undefined
+        : store.get().unsent.find(({ text, edited }) => !edited && text === message.body);
+      const unsent = store.get().unsent.filter((text) => text !== again);
+      store.update((state) => ({ ...state, draft: "", replyTo: null, error: null, unsent }));
       deliver(message).catch((error: unknown) => giveBack(message, error));
     },
     /** Draft and reply stay as they are. */

@@ -20,10 +20,10 @@ export function createTypingLine(): ReadableStore<string | null> & { show: (name
 
 /** Tells the others that the member is writing, but not at every letter. */
 export function createTypingPing(ping: () => Promise<unknown>): (text: string) => void {
-  let pingedAt = 0;
+  let pingedAt = -Infinity;
   return (text) => {
-    if (text.trim() === "" || Date.now() - pingedAt <= PING_GAP_MS) return;
-    pingedAt = Date.now();
+    if (text.trim() === "" || performance.now() - pingedAt <= PING_GAP_MS) return;
+    pingedAt = performance.now();
     ping().catch(() => undefined);
   };
 }

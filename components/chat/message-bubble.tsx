@@ -10,6 +10,7 @@ import { isPendingMessage } from "@/chat/room-messages";
 import { isGroupCallCard } from "@/group-calls/group-call-card";
 import { fonts, radius, ripple } from "@/shell/ui/theme";
 import { useTheme } from "@/shell/ui/use-theme";
+import { useEachMinute } from "@/shell/use-each-minute";
 
 type Props = {
   message: ChatMessage;
@@ -36,6 +37,8 @@ export function MessageBubble({
   onReactionPress,
 }: Props) {
   const { colors } = useTheme();
+  // The phone may have come to another time zone.
+  const meta = useEachMinute(() => messageMeta(message, mine));
   const { author, replyTo, forwardedFrom, reactions, attachments, body } = message;
   const pending = isPendingMessage(message);
   const deleted = Boolean(message.deletedAt);
@@ -78,7 +81,7 @@ export function MessageBubble({
         <MessageText
           text={deleted ? "Сообщение удалено" : toldByCard ? "" : body}
           deleted={deleted}
-          meta={messageMeta(message, mine)}
+          meta={meta}
         />
       </Pressable>
       {reactions.length > 0 && !deleted && !still ? (

@@ -2,14 +2,17 @@ import { StyleSheet, View } from "react-native";
 
 import { showCallButtons } from "@/calls/room-call-rules";
 import type { ChatConversation } from "@/chat/records";
+import type { ChatRoom } from "@/chat/room/chat-room";
 import { CallHeaderButtons } from "@/components/calls/call-header-buttons";
 import { ConferenceHeaderButton } from "@/components/group-calls/conference-header-button";
 import { GroupCallHeaderButton } from "@/components/group-calls/group-call-header-button";
 import { canStartGroupCall } from "@/group-calls/room-entries";
+import { useStore } from "@/shell/store";
 import { hitTarget } from "@/shell/ui/theme";
 
-/** How members of a conversation get to talk. The conversation is null until the room has loaded. */
-export function RoomHeaderButtons({ conversation }: { conversation: ChatConversation | null }) {
+/** How members of a conversation get to talk. */
+export function RoomHeaderButtons({ room }: { room: ChatRoom }) {
+  const conversation = useStore(room.conversation);
   return (
     <View style={styles.row}>
       <CallHeaderButtons conversation={conversation} />

@@ -8,6 +8,7 @@ import type { UnsentText } from "@/chat/room/composer-state";
 import { copyText } from "@/platform/clipboard";
 import { useStore } from "@/shell/store";
 import { Button } from "@/shell/ui/button";
+import { PressGuard } from "@/shell/ui/press-guard";
 import { fonts } from "@/shell/ui/theme";
 import { useTheme } from "@/shell/ui/use-theme";
 
@@ -17,15 +18,15 @@ export function UnsentTexts({ composer }: { composer: Composer }) {
   const recording = useStore(composer.recording);
   if (unsent.length === 0) return null;
   return (
-    <ScrollView
-      keyboardShouldPersistTaps="handled"
-      style={styles.list}
-      contentContainerStyle={styles.listContent}
-    >
-      {unsent.map((text) => (
-        <Unsent key={text.id} unsent={text} composer={composer} hasField={!editing && !recording} />
-      ))}
-    </ScrollView>
+    <View style={styles.list}>
+      <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.listContent}>
+        {unsent.map((text) => (
+          <Unsent key={text.id} unsent={text} composer={composer} hasField={!editing && !recording} />
+        ))}
+      </ScrollView>
+      {/* Each that comes or goes moves the others, and what is taken away is lost. */}
+      <PressGuard onTop={unsent.map(({ id }) => id).join()} />
+    </View>
   );
 }
 
@@ -67,7 +68,7 @@ function Unsent({ unsent: { id, notice, text }, composer, hasField }: UnsentProp
 }
 
 const styles = StyleSheet.create({
-  list: { flexGrow: 0, maxHeight: 200 },
+  list: { flexShrink: 1, maxHeight: 200 },
   listContent: { gap: 8 },
   unsent: { flexDirection: "row", alignItems: "flex-start", gap: 8 },
   texts: { flex: 1, gap: 2, marginStart: 4, paddingStart: 10, borderStartWidth: 3 },

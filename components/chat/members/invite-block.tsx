@@ -1,5 +1,5 @@
 import { useState } from "react";
-import { ActivityIndicator, StyleSheet, Text, View } from "react-native";
+import { ActivityIndicator, FlatList, StyleSheet, Text, View } from "react-native";
 
 import { PeopleSearch } from "../people-search";
 import { PersonPickRow } from "../person-pick-row";
@@ -58,18 +58,20 @@ function Candidates({
     <>
       <PeopleSearch people={people} query={query} onChange={setQuery} />
       {found.length > 0 ? (
-        <View>
-          {found.map((person) => (
+        <FlatList
+          data={found}
+          keyExtractor={({ id }) => id}
+          keyboardShouldPersistTaps="handled"
+          renderItem={({ item: person }) => (
             <PersonPickRow
-              key={person.id}
               person={person}
               selected={false}
               busy={busyUserId === person.id}
               disabled={busyUserId !== null && busyUserId !== person.id}
               onToggle={() => onInvite(person)}
             />
-          ))}
-        </View>
+          )}
+        />
       ) : (
         <Text style={[styles.empty, { color: colors.text1 }]}>
           {candidates.length > 0
