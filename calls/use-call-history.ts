@@ -1,4 +1,3 @@
-import { useIsFocused } from "expo-router";
 import { useEffect, useEffectEvent } from "react";
 
 import type { PastCall } from "./call-records";
@@ -9,12 +8,13 @@ import { useReloadWhenOnline } from "@/shell/connectivity/use-connectivity";
 import { usePagedList } from "@/shell/lists/use-paged-list";
 import { useSession } from "@/shell/session/session-context";
 import { useChatStream } from "@/shell/stream/chat-stream-context";
+import { useInView } from "@/shell/use-app-in-front";
 
 /** The member's calls, newest first. A call that has just ended is among them. */
 export function useCallHistory() {
   const { api } = useSession();
   const stream = useChatStream();
-  const focused = useIsFocused();
+  const focused = useInView();
   const { items, error, loading, load } = usePagedList<PastCall, never>({
     keepFormerList: true,
     enabled: focused,

@@ -263,6 +263,44 @@ describe("a member who", () => {
     expectAllHear(anna, tablet, vera);
   });
 
+  test("isn't put out of it by late news from before the entry", async () => {
+    const { anna, boris, vera } = await talking();
+    boris.breakStream();
+    boris.restart();
+    await settle(100);
+    const now = boris.state.call;
+    if (!now) throw new Error("no call");
+    const before = { ...now, participants: now.participants.filter(({ user }) => user.id !== "boris") };
+    boris.tick();
+    await settle(100);
+    boris.tell({ type: "group-call.updated", call: before });
+    boris.tell({ type: "group-call.updated", call: now });
+    await settle(3000);
+    expect(boris.state.phase).toBe("active");
+    expectAllHear(anna, boris, vera);
+  });
+
+  test("turns the camera on is seen by one whose event stream has broken unnoticed", async () => {
+    const { anna, boris } = await talking();
+    expect(anna.view.remoteVideoOff.boris).toBe(true);
+    anna.breakStream();
+    void boris.view.toggleCamera();
+    await settle(20_000);
+    expect(anna.view.remoteVideoOff.boris).toBe(false);
+  });
+
+  test("had the microphone off comes back with it off", async () => {
+    const { anna, boris, vera } = await talking();
+    boris.view.toggleMute();
+    await settle();
+    boris.restart();
+    await settle(3000);
+    expectAllHear(anna, boris, vera);
+    expect(boris.state.muted).toBe(true);
+    expect(boris.captured.at(-1)?.track.enabled).toBe(false);
+    expect(anna.state.call?.participants.find(({ user }) => user.id === "boris")?.muted).toBe(true);
+  });
+
   test("comes back too late to a call that is over finds nothing, and isn't told of it", async () => {
     const { anna } = await family();
     anna.mark = { callId: "call-0", lastSeq: 0 };

@@ -59,7 +59,7 @@ export function createGroupCallEngine(services: GroupCallServices): GroupCallEng
   markSpeaking(core);
   const camera = createCameraButtons(core);
   const screen = createScreenSharing(core);
-  const heartbeats = sendHeartbeats(core, news, screen.clearStaleFlag);
+  const heartbeats = sendHeartbeats(core, news, screen.clearStaleFlag, signals.catchUp);
   askWhileSilent(core, askAnew);
   clearUnseenError(core);
 

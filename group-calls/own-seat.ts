@@ -30,5 +30,10 @@ export function followSeat(seat: OwnSeat, record: GroupCall, selfId: string, isA
   const isLive = record.status === "live";
   const isHeld = isLive && seat.joinedAt !== null && joinedAtIn(record, selfId) === seat.joinedAt;
   if (isLive && !isHeld && !isAnswer && !seat.isConfirmed) return seat;
-  return { ...seat, call: keepSame(seat.call, record), isConfirmed: true, isLost: !isHeld };
+  return {
+    ...seat,
+    call: keepSame(seat.call, record),
+    isConfirmed: seat.isConfirmed || !isAnswer,
+    isLost: !isHeld,
+  };
 }

@@ -27,11 +27,7 @@ export function useGroupCallScreen(calls: GroupCallsValue, inFront: boolean): vo
   const showsVideo = camerasOn(call) > 0;
   useScreenInCall({
     awake: isTalking && showsVideo,
-    atTheEar: shouldEnableProximity(
-      isTalking ? "active" : "idle",
-      showsVideo ? "video" : "audio",
-      inFront,
-      selected,
-    ),
+    // Also with pictures: whoever still listens there must press nothing with a cheek.
+    atTheEar: shouldEnableProximity(isTalking ? "active" : "idle", "audio", inFront, selected),
   });
 }

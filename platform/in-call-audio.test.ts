@@ -69,7 +69,7 @@ async function newly(): Promise<string[]> {
 
 test("one call's end doesn't silence the other", async () => {
   startInCallAudio("call", "audio");
-  startInCallAudio("group-call", "video");
+  startInCallAudio("group-call", "audio");
   expect(await newly()).toContain("start audio");
   stopInCallAudio("call");
   stopInCallAudio("call");
@@ -174,4 +174,24 @@ test("the loudspeaker comes back after a phone call, and no press after the end 
   await newly();
   chooseAudioRoute("SPEAKER_PHONE");
   expect(await newly()).toEqual([]);
+});
+
+test("a call that gets a picture is heard from afar, but not into an ear", async () => {
+  const turnTo = (kind: "audio" | "video") => {
+    stopInCallAudio("group-call");
+    startInCallAudio("group-call", kind);
+  };
+  turnTo("audio");
+  await newly();
+  turnTo("video");
+  expect(await newly()).toEqual(["route SPEAKER_PHONE"]);
+  turnTo("audio");
+  expect(await newly()).toEqual(["route EARPIECE"]);
+  DeviceEventEmitter.emit("Proximity", { isNear: true });
+  turnTo("video");
+  expect(await newly()).toEqual([]);
+  DeviceEventEmitter.emit("Proximity", { isNear: false });
+  expect(await newly()).toEqual(["route SPEAKER_PHONE"]);
+  stopInCallAudio("group-call");
+  expect(await newly()).toContain("stop");
 });

@@ -18,6 +18,8 @@ const wanted = { screenOn: false, proximity: false };
 let earlyLoudspeaker: boolean | null = null;
 let unfollowPhone: (() => void) | null = null;
 let lastReport: AudioDeviceReport | null = null;
+let kindInUse: InCallAudioKind | null = null;
+let isAtTheEar = false;
 let turn: Promise<void> = Promise.resolve();
 
 /** A video call starts on the loudspeaker, any other at the ear, both in a headset if one is there. */
@@ -41,6 +43,7 @@ async function followOwners(): Promise<void> {
     await lendAudioMode();
     await start();
   }
+  followKind();
   if (owners.size === 0 && unfollowPhone) {
     unfollowPhone();
     unfollowPhone = null;
@@ -53,8 +56,22 @@ async function followOwners(): Promise<void> {
   }
 }
 
+/** Nobody can look at a picture with the phone at the ear. There, the loudspeaker waits until it is taken away. */
+function followKind(): void {
+  const [kind = null] = owners.values();
+  if (kind === kindInUse || (kind === "video" && isAtTheEar)) return;
+  const hasChanged = kind !== null && kindInUse !== null;
+  kindInUse = kind;
+  const [from, to] = kind === "video" ? ["EARPIECE", "SPEAKER_PHONE"] : ["SPEAKER_PHONE", "EARPIECE"];
+  if (hasChanged && lastReport?.selectedAudioDevice === from) chooseAudioRoute(to);
+}
+
 function followPhone(): () => void {
   const routes = DeviceEventEmitter.addListener("onAudioDeviceChanged", followDevices);
+  const ear = DeviceEventEmitter.addListener("Proximity", ({ isNear }: { isNear: boolean }) => {
+    isAtTheEar = isNear;
+    followKind();
+  });
   // Up to Android 11 the back button can end the app's window, and the call's audio with it. Where it still runs,
   // a second start only makes sure that no other app's sound is in the way.
   const unfollowApp = onAppPhaseChange((phase) => {
@@ -62,6 +79,8 @@ function followPhone(): () => void {
   });
   return () => {
     routes.remove();
+    ear.remove();
+    isAtTheEar = false;
     unfollowApp();
   };
 }

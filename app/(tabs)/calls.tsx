@@ -1,5 +1,5 @@
 import { useRouter } from "expo-router";
-import { StyleSheet, Text, View } from "react-native";
+import { FlatList, StyleSheet, Text, View } from "react-native";
 
 import type { PastCall } from "@/calls/call-records";
 import { useCallHistory } from "@/calls/use-call-history";
@@ -46,13 +46,15 @@ function History({ calls }: { calls: readonly PastCall[] }) {
     );
   }
   return (
-    <View>
-      {calls.map((call, index) => (
-        <View key={call.id} style={index > 0 && [styles.line, { borderTopColor: colors.glassBorder }]}>
+    <FlatList
+      data={calls}
+      keyExtractor={({ id }) => id}
+      renderItem={({ item: call, index }) => (
+        <View style={index > 0 && [styles.line, { borderTopColor: colors.glassBorder }]}>
           <CallHistoryRow call={call} selfId={selfId} />
         </View>
-      ))}
-    </View>
+      )}
+    />
   );
 }
 

@@ -1,7 +1,7 @@
 import { callFailureText } from "../call-failures";
 import { callLifecycleTracker } from "../call-lifecycle-tracker";
 import type { IceServersReply } from "../call-records";
-import { insist } from "../pauses";
+import { insist, PATIENT_DELAYS_MS } from "../pauses";
 import type { CallCore } from "./call-core";
 import { takeCallLine, type CallLine } from "./call-line";
 import type { CallMember } from "./call-services";
@@ -33,16 +33,20 @@ export function createCallAnswering(core: CallCore, ending: CallEnding): () => P
   /** A lost reply has to be told from a refusal: the member would be sent away from a call that waits for them. */
   async function tellServer({ server }: CallMember, callId: string, line: CallLine): Promise<void> {
     let attempts = 0;
-    await insist(line.pauses, async () => {
-      attempts += 1;
-      try {
-        await server.accept(callId);
-      } catch (error) {
-        if (attempts === 1 || !isRefusal(error)) throw error;
-        const { call } = await server.active();
-        if (call?.id !== callId || call.status !== "accepted") throw error;
-      }
-    });
+    await insist(
+      line.pauses,
+      async () => {
+        attempts += 1;
+        try {
+          await server.accept(callId);
+        } catch (error) {
+          if (attempts === 1 || !isRefusal(error)) throw error;
+          const { call } = await server.active();
+          if (call?.id !== callId || call.status !== "accepted") throw error;
+        }
+      },
+      PATIENT_DELAYS_MS,
+    );
   }
 
   return async function accept() {

@@ -2,7 +2,7 @@ import { DeviceFailure } from "../call-failures";
 import { describeMediaError } from "../call-media";
 import type { CallSignal, ChatCallKind, IceServer, IceServersReply, RelayedSignal } from "../call-records";
 import type { CallRole } from "../call-state";
-import { createPauses, insist, type Pauses } from "../pauses";
+import { createPauses, insist, PATIENT_DELAYS_MS, type Pauses } from "../pauses";
 import { createSignalInbox } from "../signal-inbox";
 import { createSignalOutbox } from "../signal-outbox";
 import { readMediaSignal } from "../signalling";
@@ -102,7 +102,11 @@ function createCallLine(
   }
 
   async function fetchIceServers(): Promise<IceServer[]> {
-    const { iceServers } = await insist(pauses, askIceServers);
+    const { iceServers } = await insist(
+      pauses,
+      askIceServers,
+      role === "callee" ? PATIENT_DELAYS_MS : undefined,
+    );
     if (iceServers.length === 0) {
       console.warn("[calls] iceServers: сервер вернул пустой список — STUN/TURN недоступны для этого звонка");
     }

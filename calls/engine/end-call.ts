@@ -26,6 +26,8 @@ export type CallEnding = {
   markOver(callId: string): void;
   /** Repeats an end that didn't get through. One that did stays as it is: the member may talk on another phone. */
   sendAgain(callId: string): void;
+  /** Tries once more what hasn't got through yet: until then the server refuses another call. */
+  deliver(): Promise<void>;
   /** Leaves nothing for the next member. */
   forget(): void;
 };
@@ -113,6 +115,11 @@ export function createCallEnding(core: CallCore): CallEnding {
     sendAgain(callId) {
       const request = unsent.get(callId);
       if (request) attempt(callId, request).catch(() => undefined);
+    },
+    async deliver() {
+      await Promise.all(
+        [...unsent].map(([callId, request]) => attempt(callId, request).catch(() => undefined)),
+      );
     },
     forget() {
       over.clear();

@@ -24,6 +24,7 @@ export function createCallPlacing(core: CallCore, ending: CallEnding, news: Serv
     const line = takeCallLine(core, ending, member, { role: "caller" });
     try {
       if (!(await line.open(kind))) return;
+      await ending.deliver();
       const call = await createCall(member, conversationId, kind);
       if (line.isClosed) return await ending.abandon(call.id);
       // The event stream may have told of the call before, and of the answer as well.

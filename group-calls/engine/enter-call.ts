@@ -48,6 +48,9 @@ export function createGroupCallEntering(
     ]);
     stay.iceServers = iceServers;
     if (held && leadsTo(held)) {
+      // Whoever had turned the microphone off isn't heard by a start of the app.
+      const own = held.participants.find(({ user }) => user.id === member.selfId);
+      if (!request && own?.muted) core.dispatch({ type: "muted", muted: true });
       await insist(pauses, () => server.leave(held.id));
       // Without anybody else in it, the call has ended with that.
       await seats.take(stay, () => server.start(held.conversationId));

@@ -19,11 +19,15 @@ export type Heartbeats = {
   askAnew(): Promise<void>;
 };
 
-/** Keeps the member's place from the moment the server has given it. `onBeat` follows each regular heartbeat. */
+/**
+ * Keeps the member's place from the moment the server has given it. `onBeat` follows each regular heartbeat,
+ * `onMissed` an answer with something new: the event stream should have told of it.
+ */
 export function sendHeartbeats(
   core: GroupCallCore,
   news: GroupCallNews,
   onBeat: (stay: GroupCallStay) => void,
+  onMissed: () => void,
 ): Heartbeats {
   const { phone } = core.services;
   let lastAt: number | null = null;
@@ -34,14 +38,16 @@ export function sendHeartbeats(
     const record = await stay.pauses.within(ANSWER_LIMIT_MS, stay.member.server.heartbeat(callId));
     failures = 0;
     // What the event stream has told since the question is newer.
-    if (stay.seat === before) news.onAnswer(stay, record);
+    if (stay.seat !== before) return;
+    news.onAnswer(stay, record);
+    if (stay.seat?.call !== before?.call) onMissed();
   }
 
   async function beat(isForced = false): Promise<void> {
     const stay = core.stay();
     const callId = stay?.callId ?? null;
-    if (!stay || callId === null || !heartbeatDue(lastAt, Date.now(), isForced)) return;
-    lastAt = Date.now();
+    if (!stay || callId === null || !heartbeatDue(lastAt, performance.now(), isForced)) return;
+    lastAt = performance.now();
     try {
       await stay.asking(ask(stay, callId));
       if (!stay.isOver) onBeat(stay);

@@ -1,3 +1,4 @@
+import { camerasOn } from "../group-call-view";
 import type { GroupCallCore } from "./group-call-core";
 
 import { during } from "@/calls/engine-core";
@@ -27,7 +28,20 @@ export function occupyPhone(core: GroupCallCore): void {
     () => {
       // From now on with the microphone, which the member may have allowed only now.
       phone.startGroupCallKeepAlive(core.stay()?.callId ?? JOINING);
-      phone.startInCallAudio("group-call", "audio");
+      return () => {};
+    },
+  );
+  // From the first picture that the member can see, nobody listens at the ear any more.
+  let isLoud = false;
+  during(
+    core,
+    () => {
+      const { state, screenVisible } = core.view.get();
+      isLoud = camerasOn(state.call) > 0 && (isLoud || screenVisible);
+      return core.stay()?.microphone ? (isLoud ? "video" : "audio") : null;
+    },
+    (kind) => {
+      phone.startInCallAudio("group-call", kind);
       return () => phone.stopInCallAudio("group-call");
     },
   );
