@@ -7,6 +7,7 @@ import { describeIdentitiesError } from "./identities-api";
 import { createLoadedRecord, trackChange } from "@/shell/loaded-record";
 import { useSession } from "@/shell/session/session-context";
 import { useLoadedRecord } from "@/shell/use-loaded-record";
+import { useLateFailure } from "@/shell/use-late-failure";
 import { useSingleAction } from "@/shell/use-single-action";
 
 /** Asking for the account's deletion, and taking that back. */
@@ -22,14 +23,22 @@ export function useAccountDeletion() {
   const [failure, setFailure] = useState<{ scheduled: boolean; message: string } | null>(null);
   const isDone = status !== null && failure?.scheduled === isDeletionScheduled(status);
   const { busy, run } = useSingleAction();
+  const tellLate = useLateFailure("Удаление аккаунта");
 
   const change = (scheduled: boolean, send: () => Promise<AccountDeletionStatus>) =>
     run(async () => {
       setFailure(null);
-      const message = await trackChange(send()).then((answer) => {
-        record.take(answer);
-        return null;
-      }, describeIdentitiesError);
+      const message = await trackChange(send()).then(
+        (answer) => {
+          record.take(answer);
+          return null;
+        },
+        (error: unknown) => {
+          const words = describeIdentitiesError(error);
+          tellLate(error, words);
+          return words;
+        },
+      );
       // After a failure too: the error stands in the section, which the question would hide.
       setConfirming(false);
       if (message === null) return;

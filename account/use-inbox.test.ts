@@ -12,6 +12,7 @@ const mockRequest = jest.fn<Promise<unknown>, [path: string, request?: ApiReques
 const mockRouter = { push: jest.fn() };
 let mockFocused = true;
 jest.mock("expo-router", () => ({ useRouter: () => mockRouter, useIsFocused: () => mockFocused }));
+jest.mock("@/platform/app-state");
 jest.mock("@/platform/browser", () => ({ openBrowser: jest.fn(), openLink: jest.fn() }));
 jest.mock("@/shell/session/session-context", () => ({
   useSession: () => ({ api: { request: mockRequest } }),

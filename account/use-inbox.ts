@@ -1,4 +1,4 @@
-import { useIsFocused, useRouter } from "expo-router";
+import { useRouter } from "expo-router";
 import { useRef, useState } from "react";
 
 import { createInboxApi } from "./inbox-api";
@@ -27,6 +27,7 @@ import { useSession } from "@/shell/session/session-context";
 import { createStore } from "@/shell/store";
 import { DOUBLE_PRESS_MS } from "@/shell/double-press";
 import { appVariant } from "@/shell/variant/app-variant";
+import { useInView } from "@/shell/use-app-in-front";
 
 const NEWS_PATH = "/updates/news";
 
@@ -35,7 +36,7 @@ type Page = ListPage<InboxItem, string> & { unreadCount: number | null; query: s
 /** The member's notifications, asked for anew whenever the screen comes to the front. */
 export function useInbox() {
   const router = useRouter();
-  const focused = useIsFocused();
+  const focused = useInView();
   const inbox = createInboxApi(useSession().api);
   const total = useUnreadCount();
   // Apart from the screen's state, so that typing draws the search field alone.
@@ -43,7 +44,7 @@ export function useInbox() {
   const [query, setQuery] = useState("");
   const [firstPageSize] = useState(() => createStore(INBOX_PAGE_SIZE));
   const [siteError, setSiteError] = useState<string | null>(null);
-  const pressedAt = useRef(0);
+  const pressedAt = useRef(-Infinity);
 
   const { items, firstPage, loading, load, change, ...list } = usePagedList<InboxItem, string, Page>({
     listKey: query,
@@ -77,8 +78,8 @@ export function useInbox() {
 
   const open = (item: InboxItem) => {
     // What was read makes room for the next card, which a double press must not open.
-    if (Date.now() - pressedAt.current < DOUBLE_PRESS_MS) return;
-    pressedAt.current = Date.now();
+    if (performance.now() - pressedAt.current < DOUBLE_PRESS_MS) return;
+    pressedAt.current = performance.now();
     setSiteError(null);
     if (item.readAt === null) {
       change((shown) => markItemRead(shown, item.id, new Date()));
@@ -96,7 +97,7 @@ export function useInbox() {
   };
 
   const markAllRead = () => {
-    pressedAt.current = Date.now();
+    pressedAt.current = performance.now();
     const size = reloadSize(items?.length ?? 0);
     change((shown) => markAllItemsRead(shown, new Date()));
     setUnreadCount(0);

@@ -1,7 +1,8 @@
-import { useState } from "react";
+import { useEffect, useState } from "react";
 
 import { createProfileApi, describeProfileError, type ProfileApi, type ProfileRecord } from "./profile-api";
 
+import { isRefusal } from "@/shell/api/refusal";
 import { createLoadedRecord } from "@/shell/loaded-record";
 import { useSession } from "@/shell/session/session-context";
 import { useLateFailure } from "@/shell/use-late-failure";
@@ -30,6 +31,10 @@ export function useProfile() {
     return { api: profile, loaded: createLoadedRecord(profile.me, describe) };
   });
   const { data, error, loading } = useLoadedRecord(loaded);
+  // A change whose answer was lost shows only here otherwise.
+  useEffect(() => {
+    if (data) takeUser(data);
+  }, [data, takeUser]);
 
   const tellLate = useLateFailure("Профиль не изменился");
 
@@ -48,6 +53,8 @@ export function useProfile() {
     describeFailure(failure, fallback) {
       const message = describeProfileError(failure, fallback);
       tellLate(failure, message);
+      // The answer alone may have been lost.
+      if (!isRefusal(failure)) void loaded.load();
       return message;
     },
   };

@@ -65,13 +65,21 @@ export type BlogComposer = ReadableStore<BlogComposerState> & {
 };
 
 /** The composer that is open, or whose post went on without its screen: the next screen goes on with it. */
-let unfinished: { composer: BlogComposer; signIn: unknown } | null = null;
+let unfinished: { composer: BlogComposer; signIn: unknown; authorId: string | undefined } | null = null;
 
-export function blogComposerFor(blog: BlogComposerApi, signInMark: () => unknown): BlogComposer {
+export function blogComposerFor(
+  blog: BlogComposerApi,
+  signInMark: () => unknown,
+  authorId?: string,
+): BlogComposer {
   const signIn = signInMark();
   if (unfinished && unfinished.signIn === signIn) return unfinished.composer;
   const composer = createBlogComposer(blog, signInMark);
-  unfinished = { composer, signIn };
+  // The sign-in may have run out under a post: whoever signs in again finds it as it was.
+  if (unfinished && authorId !== undefined && unfinished.authorId === authorId) {
+    composer.write(unfinished.composer.get().draft);
+  }
+  unfinished = { composer, signIn, authorId };
   return composer;
 }
 

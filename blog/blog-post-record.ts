@@ -1,5 +1,5 @@
 import type { BlogApi, BlogPost } from "./blog-api";
-import type { BlogChange } from "./blog-changes";
+import { announceBlogChange, type BlogChange } from "./blog-changes";
 import { describeBlogError, isBlogPostGone } from "./blog-errors";
 
 import { createLoadedRecord, type LoadedRecord } from "@/shell/loaded-record";
@@ -14,8 +14,9 @@ export function createBlogPostRecord(blog: Pick<BlogApi, "post">, postId: string
   const record = createLoadedRecord<BlogPost | "gone">(
     () =>
       blog.post(postId).catch((error: unknown) => {
-        if (isBlogPostGone(error)) return "gone";
-        throw error;
+        if (!isBlogPostGone(error)) throw error;
+        announceBlogChange({ kind: "removed", id: postId });
+        return "gone";
       }),
     (error) => describeBlogError(error, "Не удалось загрузить пост."),
   );

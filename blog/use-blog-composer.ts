@@ -14,7 +14,7 @@ export function useBlogComposer() {
   const router = useRouter();
   const { api, user, signInMark } = useSession();
   const authorId = user?.id;
-  const [composer] = useState(() => blogComposerFor(createBlogApi(api), signInMark));
+  const [composer] = useState(() => blogComposerFor(createBlogApi(api), signInMark, authorId));
   const state = useStore(composer);
   const { published } = state;
   const { leave } = useExit();

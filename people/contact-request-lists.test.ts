@@ -97,7 +97,7 @@ test("after a refusal the lists tell how the request stands", async () => {
   await next("load").give(answerOf(request("a", "cancelled"), request("b")));
   await pause();
   expect(statuses()).toEqual(["a cancelled", "b pending"]);
-  expect(requests.get().failures.get("a")).toEqual({ message: "Запрос отозвали", status: "pending" });
+  expect(requests.get().failures.get("a")).toMatchObject({ message: "Запрос отозвали", refused: true });
 });
 
 test("the second half of a double press does nothing, even once the request is answered", async () => {

@@ -20,8 +20,8 @@ type State = {
   failures: ReadonlyMap<string, ActionFailure>;
 };
 
-/** It says nothing any more once the request has moved on. */
-type ActionFailure = { message: string; status: ContactRequest["status"] };
+/** What had no clear answer may have been done all the same: once the request has moved on, only a refusal still holds. */
+type ActionFailure = { message: string; status: ContactRequest["status"]; refused: boolean };
 
 export type ContactRequestLists = ReadableStore<State> & {
   load(how?: { pulled: boolean }): Promise<void>;
@@ -100,11 +100,16 @@ export function createContactRequestLists(
     });
     // What the second half of a double press would hit is another button by then.
     const pause = new Promise((resolve) => setTimeout(resolve, DOUBLE_PRESS_MS));
-    const [message] = await Promise.all([failureText(SOURCE, run(), fallback), pause]);
+    let refused = false;
+    const done = run().catch((failure: unknown) => {
+      refused = isRefusal(failure);
+      throw failure;
+    });
+    const [message] = await Promise.all([failureText(SOURCE, done, fallback), pause]);
     const { busy, failures } = state.get();
     change({
       busy: without(busy, id),
-      failures: message === null ? failures : new Map(failures).set(id, { message, status }),
+      failures: message === null ? failures : new Map(failures).set(id, { message, status, refused }),
     });
   }
 

@@ -2,7 +2,7 @@ import * as v from "valibot";
 
 import { AUDIENCE_STAGES } from "@/contracts/catalogue";
 import type { ApiClient } from "@/shell/api/api-client";
-import { count, flag, id, maybe, orNull, rows, shownRows, textOr, time } from "@/shell/api/schema";
+import { amount, flag, id, maybe, orNull, rows, shownRows, textOr, time } from "@/shell/api/schema";
 import { pathSegment } from "@/shell/path-segment";
 import { withQuery } from "@/shell/url";
 
@@ -78,7 +78,8 @@ const contactRequestSchema = v.object({
 });
 
 const requestsSchema = v.object({
-  remainingToday: count,
+  /** Without it, only the server can refuse. */
+  remainingToday: v.fallback(amount, Infinity),
   incoming: rows(contactRequestSchema),
   outgoing: rows(contactRequestSchema),
 });

@@ -29,7 +29,8 @@ export function createStatusSender(
     return (await own()).some(
       (status) =>
         !known.has(status.id) &&
-        (status.text || null) === statusFormText(text) &&
+        // Browsers send a form's line breaks as "\r\n".
+        statusFormText((status.text ?? "").replaceAll("\r\n", "\n")) === statusFormText(text) &&
         status.media?.kind === media?.kind,
     );
   }

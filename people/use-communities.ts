@@ -1,13 +1,15 @@
-import { useIsFocused } from "expo-router";
+import { useEffect } from "react";
 
 import { createCommunitiesApi, type CommunityMembership, type MyCommunities } from "./communities-api";
 import { sortMemberships } from "./community-memberships";
+import { communitiesFounded } from "./use-new-community";
 
 import { screenErrorText } from "@/shell/api/error-text";
 import { useReloadWhenOnline } from "@/shell/connectivity/use-connectivity";
 import type { ListPage } from "@/shell/lists/paged-list";
 import { usePagedList } from "@/shell/lists/use-paged-list";
 import { useSession } from "@/shell/session/session-context";
+import { useInView } from "@/shell/use-app-in-front";
 
 type Page = ListPage<CommunityMembership, never> & Pick<MyCommunities, "pending">;
 
@@ -20,7 +22,7 @@ export function useCommunities() {
     Page
   >({
     keepFormerList: true,
-    enabled: useIsFocused(),
+    enabled: useInView(),
     fetchPage: async () => {
       const { memberships, pending } = await communities.mine();
       return { items: sortMemberships(memberships), next: null, pending: sortMemberships(pending) };
@@ -30,5 +32,6 @@ export function useCommunities() {
       screenErrorText("app/(tabs)/communities", failure, "Не удалось загрузить общины"),
   });
   useReloadWhenOnline(error !== null, load);
+  useEffect(() => communitiesFounded.subscribe(load), [load]);
   return { memberships: items, pending: firstPage?.pending ?? [], error, loading, refreshing, load, refresh };
 }

@@ -14,10 +14,15 @@ import { usePlaceSearch } from "./use-place-search";
 
 import { screenErrorText } from "@/shell/api/error-text";
 import { useSession } from "@/shell/session/session-context";
+import { createStore } from "@/shell/store";
 import { confirmTap } from "@/shell/ui/haptics";
+import { useLateFailure } from "@/shell/use-late-failure";
 import { useSingleAction } from "@/shell/use-single-action";
 
 const MOST_SUGGESTIONS = 6;
+
+/** Counts them: one may be founded after its form has closed, with the member's communities in front again. */
+export const communitiesFounded = createStore(0);
 
 /** The form that proposes a new community to the portal. */
 export function useNewCommunity() {
@@ -28,6 +33,7 @@ export function useNewCommunity() {
   const [message, setMessage] = useState<string | null>(null);
   const [sentName, setSentName] = useState<string | null>(null);
   const { busy: sending, run } = useSingleAction();
+  const tellLate = useLateFailure("Заявка не отправлена");
   const wantedCity = shouldSearchGeo(cityText, form.location) ? cityText.trim() : "";
   const { searching, places } = usePlaceSearch({
     text: wantedCity,
@@ -41,9 +47,15 @@ export function useNewCommunity() {
     confirmTap();
     setMessage(null);
     await sendCommunity(buildCreateCommunityRequest(form)).then(
-      ({ name }) => setSentName(name),
-      (failure: unknown) =>
-        setMessage(screenErrorText("app/communities/new", failure, "Не удалось сохранить")),
+      ({ name }) => {
+        communitiesFounded.set(communitiesFounded.get() + 1);
+        setSentName(name);
+      },
+      (failure: unknown) => {
+        const text = screenErrorText("app/communities/new", failure, "Не удалось сохранить");
+        setMessage(text);
+        tellLate(failure, text);
+      },
     );
   };
 

@@ -11,6 +11,7 @@ import {
 import type { ChatStatus, StatusApi, StatusAuthor } from "./statuses-api";
 
 import { showAlert } from "@/platform/alert";
+import { ApiError } from "@/shell/api/api-client";
 import { failureText } from "@/shell/api/error-text";
 import { createStore, type ReadableStore } from "@/shell/store";
 import { useSingleAction } from "@/shell/use-single-action";
@@ -140,7 +141,10 @@ export function useStatusPlayback({
   async function remove(removed: ChatStatus, onSettled: () => void): Promise<void> {
     const failure = await failureText(
       "components/chat/statuses/status-viewer",
-      statusApi.remove(removed.id),
+      statusApi.remove(removed.id).catch((failure: unknown) => {
+        // Its day is over, or an answer was lost: it is gone, as wanted.
+        if (!(failure instanceof ApiError && failure.status === 404)) throw failure;
+      }),
       "Не удалось удалить статус",
     );
     onSettled();

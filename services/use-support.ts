@@ -1,4 +1,3 @@
-import { useFocusEffect } from "expo-router";
 import { useEffect, useState } from "react";
 
 import { createSupportApi, type SupportThread } from "./support-api";
@@ -10,6 +9,7 @@ import { useReloadWhenOnline } from "@/shell/connectivity/use-connectivity";
 import { createLoadedRecord, type LoadedRecord } from "@/shell/loaded-record";
 import { useSession } from "@/shell/session/session-context";
 import { createStore, useStore } from "@/shell/store";
+import { useInView } from "@/shell/use-app-in-front";
 import { useLateFailure } from "@/shell/use-late-failure";
 
 /** Counts them: one may be made after its form has closed, with the list in front again. */
@@ -70,7 +70,10 @@ function loadedFrom<Data>(source: string, fetch: () => Promise<Data>): SupportRe
 function useKeptFresh<Data>(record: SupportRecord<Data>) {
   const state = useStore(record);
   const [load] = useState(() => () => void record.load());
-  useFocusEffect(load);
+  const inView = useInView();
+  useEffect(() => {
+    if (inView) load();
+  }, [inView, load]);
   useReloadWhenOnline(state.error !== null, load);
   return { ...state, load };
 }

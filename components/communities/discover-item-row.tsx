@@ -1,4 +1,4 @@
-import { StyleSheet, Text, View } from "react-native";
+import { StyleSheet, Text, useWindowDimensions, View } from "react-native";
 
 import type { DiscoverItem } from "@/chat/records";
 import { discoverActionLabel, discoverSubtitle } from "@/people/community-discovery";
@@ -21,6 +21,7 @@ type Props = {
 
 export function DiscoverItemRow({ item, busy, disabled, error, onOpen, onJoin }: Props) {
   const { colors } = useTheme();
+  const { fontScale } = useWindowDimensions();
   const { conversation, joined } = item;
   const { id, kind, title, avatarUrl } = conversation;
   const action = discoverActionLabel(kind);
@@ -28,7 +29,7 @@ export function DiscoverItemRow({ item, busy, disabled, error, onOpen, onJoin }:
     <View style={styles.frame}>
       <View style={styles.row}>
         <ChatAvatar id={id} name={title} uri={avatarUrl} size={48} />
-        <View style={styles.lines}>
+        <View style={[styles.lines, { flexBasis: 110 * fontScale }]}>
           <Text numberOfLines={1} style={[styles.title, { color: colors.text0 }]}>
             {title}
           </Text>
@@ -62,8 +63,15 @@ export function DiscoverItemRow({ item, busy, disabled, error, onOpen, onJoin }:
 
 const styles = StyleSheet.create({
   frame: { gap: 8 },
-  row: { flexDirection: "row", alignItems: "center", gap: 12, minHeight: 68 },
-  lines: { flex: 1, gap: 2 },
+  row: {
+    flexDirection: "row",
+    flexWrap: "wrap",
+    alignItems: "center",
+    justifyContent: "flex-end",
+    gap: 12,
+    minHeight: 68,
+  },
+  lines: { flexGrow: 1, flexShrink: 1, gap: 2 },
   title: { textAlign: "left", fontFamily: fonts.bodyBold, fontSize: 16, lineHeight: 22 },
   subtitle: { fontFamily: fonts.body, fontSize: 14, lineHeight: 20 },
   button: { minWidth: 96 },

@@ -85,6 +85,7 @@ function People({
         </RowBoundary>
       )}
       keyboardShouldPersistTaps="handled"
+      keyboardDismissMode="on-drag"
       onEndReached={directory.loadMore}
       onEndReachedThreshold={0.4}
       refreshControl={

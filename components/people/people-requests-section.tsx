@@ -31,7 +31,7 @@ export function PeopleRequestsSection({ active }: { active: boolean }) {
   const fewLeft = showRemainingToday(lists.remainingToday);
   const errorOf = ({ id, status }: ContactRequest) => {
     const failure = failures.get(id);
-    return failure?.status === status ? failure.message : null;
+    return failure && (failure.refused || failure.status === status) ? failure.message : null;
   };
   return (
     <SectionList

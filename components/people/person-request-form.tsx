@@ -3,13 +3,14 @@ import { StyleSheet, Text, View } from "react-native";
 
 import { showRemainingToday } from "@/people/contact-requests";
 import { PERSON_SCREEN } from "@/people/use-person";
-import { failureText } from "@/shell/api/error-text";
+import { screenErrorText } from "@/shell/api/error-text";
 import { confirmTap } from "@/shell/ui/haptics";
 import { InlineError } from "@/shell/ui/inline-error";
 import { PrimaryButton } from "@/shell/ui/primary-button";
 import { TextField } from "@/shell/ui/text-field";
 import { fonts } from "@/shell/ui/theme";
 import { useTheme } from "@/shell/ui/use-theme";
+import { useLateFailure } from "@/shell/use-late-failure";
 import { useSingleAction } from "@/shell/use-single-action";
 
 const NOTE_MAX_LENGTH = 500;
@@ -24,6 +25,7 @@ type Props = {
 export function PersonRequestForm({ remainingToday, onSend }: Props) {
   const { colors } = useTheme();
   const { busy, run } = useSingleAction();
+  const tellLate = useLateFailure("Запрос контакта не отправлен");
   const [note, setNote] = useState("");
   const [error, setError] = useState<string | null>(null);
   const used = remainingToday === 0;
@@ -32,9 +34,14 @@ export function PersonRequestForm({ remainingToday, onSend }: Props) {
   async function send(): Promise<void> {
     confirmTap();
     setError(null);
-    const failure = await failureText(PERSON_SCREEN, onSend(note), "Не удалось отправить запрос");
-    setError(failure);
-    if (failure === null) setNote("");
+    await onSend(note).then(
+      () => setNote(""),
+      (failure: unknown) => {
+        const text = screenErrorText(PERSON_SCREEN, failure, "Не удалось отправить запрос");
+        setError(text);
+        tellLate(failure, text);
+      },
+    );
   }
 
   return (

@@ -47,8 +47,8 @@ export function QuickPinSettings({ services, store = quickPinsStore }: Props) {
   };
   const toggle = async (service: Service) => {
     // The first half of a double press has put another service under the finger.
-    if (Date.now() - lastToggle.current < DOUBLE_PRESS_MS) return;
-    lastToggle.current = Date.now();
+    if (performance.now() - lastToggle.current < DOUBLE_PRESS_MS) return;
+    lastToggle.current = performance.now();
     holdEnd();
     const outcome = await store.toggle(service);
     holdEnd();

@@ -1,5 +1,5 @@
 const LARGEST = 28;
-const SMALLEST = 12;
+const SMALLEST = 8;
 /** Of the display font, as parts of its size. */
 const LETTER_WIDTH = 0.74;
 export const LINE_HEIGHT = 1.4;

@@ -1,5 +1,5 @@
 import { useState, type ReactNode } from "react";
-import { ScrollView, StyleSheet, Text, View } from "react-native";
+import { FlatList, StyleSheet, Text, View } from "react-native";
 
 import { StatusComposer } from "./status-composer";
 import { useStatusViewer } from "./use-status-viewer";
@@ -39,28 +39,35 @@ export function StatusStrip({ statusApi, me, reloadKey, onChanged }: Props) {
   const write = () => setWriting(true);
   return (
     <View aria-label="Статусы" style={styles.strip}>
-      <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.tiles}>
-        <Tile
-          person={me}
-          ring={ringOf(mine, true)}
-          label={mine ? "Мой статус: посмотреть" : "Добавить статус"}
-          caption="Мой статус"
-          captionColor={colors.text0}
-          onPress={mine ? () => open([mine]) : write}
-        >
-          <Touchable
-            aria-label="Новый статус"
-            hitSlop={10}
-            rippleColor={colors.onMint}
-            onPress={write}
-            style={[styles.badge, { backgroundColor: colors.mint, borderColor: colors.bg0 }]}
-          >
-            <ChatIcon name="attach" size={16} color={colors.onMint} />
-          </Touchable>
-        </Tile>
-        {others.map((author, index) => (
+      <FlatList
+        horizontal
+        showsHorizontalScrollIndicator={false}
+        contentContainerStyle={styles.tiles}
+        data={others}
+        keyExtractor={({ user }) => user.id}
+        windowSize={5}
+        ListHeaderComponent={
           <Tile
-            key={author.user.id}
+            person={me}
+            ring={ringOf(mine, true)}
+            label={mine ? "Мой статус: посмотреть" : "Добавить статус"}
+            caption="Мой статус"
+            captionColor={colors.text0}
+            onPress={mine ? () => open([mine]) : write}
+          >
+            <Touchable
+              aria-label="Новый статус"
+              hitSlop={10}
+              rippleColor={colors.onMint}
+              onPress={write}
+              style={[styles.badge, { backgroundColor: colors.mint, borderColor: colors.bg0 }]}
+            >
+              <ChatIcon name="attach" size={16} color={colors.onMint} />
+            </Touchable>
+          </Tile>
+        }
+        renderItem={({ item: author, index }) => (
+          <Tile
             person={author.user}
             ring={ringOf(author)}
             label={statusA11yLabel(author.user.name, author.unseen)}
@@ -68,8 +75,8 @@ export function StatusStrip({ statusApi, me, reloadKey, onChanged }: Props) {
             captionColor={author.unseen > 0 ? colors.text0 : colors.text1}
             onPress={() => open(others, index)}
           />
-        ))}
-      </ScrollView>
+        )}
+      />
       {viewer}
       {writing ? (
         <StatusComposer statusApi={statusApi} onClose={() => setWriting(false)} onCreated={onChanged} />

@@ -52,10 +52,10 @@ export function StatusViewer({ leaving = false, ...props }: Props) {
   // The second half of a double press on an avatar must not lead on.
   const openedAt = useRef(0);
   useEffect(() => {
-    openedAt.current = Date.now();
+    openedAt.current = performance.now();
   }, []);
   const stepByTap = (direction: 1 | -1) => {
-    if (Date.now() - openedAt.current >= DOUBLE_PRESS_MS) step(direction);
+    if (performance.now() - openedAt.current >= DOUBLE_PRESS_MS) step(direction);
   };
 
   const [opacity] = useState(() => new Animated.Value(1));

@@ -3,7 +3,7 @@ import { ActivityIndicator, StyleSheet, View } from "react-native";
 
 import { WorkLevelView } from "./work-level-view";
 
-import { backToServices } from "@/services/back-to-services";
+import { useWayBack } from "@/services/back-to-services";
 import { useWorkResource } from "@/services/use-work-resource";
 import { loadWorkLevel, workLevelTitle, workPlace, type WorkPlace } from "@/services/work-level";
 import { LoadError } from "@/shell/ui/load-error";
@@ -21,6 +21,7 @@ export function WorkScreen() {
 function Level({ place }: { place: WorkPlace }) {
   const { colors } = useTheme();
   const press = useSettledPress();
+  const goBack = useWayBack();
   const {
     data: level,
     error,
@@ -30,7 +31,7 @@ function Level({ place }: { place: WorkPlace }) {
     <Screen title={workLevelTitle(level)}>
       <Stack.Screen options={{ title: "Работа" }} />
       <View style={styles.back}>
-        <RetryButton label="Назад" onPress={() => press(backToServices)} />
+        <RetryButton label="Назад" onPress={() => press(goBack)} />
       </View>
       {error !== null ? (
         <LoadError message={error} retrying={false} onRetry={reload} />

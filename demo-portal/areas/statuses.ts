@@ -88,7 +88,10 @@ export function statusesArea(portal: Portal, { store }: Chat): void {
   routes.member("POST /chat/statuses", (exchange, { id }) => {
     const parts = exchange.form();
     const file = findFile(parts, "file");
-    const words = parts.find(({ name }) => name === "text")?.bytes.toString("utf8");
+    const words = parts
+      .find(({ name }) => name === "text")
+      ?.bytes.toString("utf8")
+      .replaceAll("\r\n", "\n");
     const text = readOptionalText(words, "Текст", CHAT_STATUS_TEXT_MAX);
     if (text === null && !file) throw new PortalError(400, "Напишите что-нибудь или приложите фото");
     if (liveOf(id).length >= CHAT_STATUS_MAX_ACTIVE) {

@@ -108,7 +108,11 @@ function PostGone() {
   const { colors } = useTheme();
   return (
     <View style={styles.gone}>
-      <CentredText role="alert" style={[styles.goneText, { color: colors.text0 }]}>
+      <CentredText
+        role="alert"
+        accessibilityLiveRegion="polite"
+        style={[styles.goneText, { color: colors.text0 }]}
+      >
         Пост не найден — возможно, автор его удалил.
       </CentredText>
       <RetryButton label="К ленте" onPress={openBlogFeed} />
