@@ -14,6 +14,7 @@ import {
 import { withCalls } from "./modules/calls/with-calls";
 import { version } from "./package.json";
 import { withOwnSigning } from "./scripts/with-own-signing";
+import { withRoomyGradle } from "./scripts/with-roomy-gradle";
 import {
   appIdentity,
   devApiOrigin,
@@ -117,7 +118,7 @@ const config: ExpoConfig = {
   },
 };
 
-const complete = withCalls(withAppColors(config));
+const complete = withRoomyGradle(withCalls(withAppColors(config)));
 export default kind === "release" ? withOwnSigning(complete) : complete;
 
 /** For what the system draws itself: dialogs, text cursors and handles, and what shows before a screen does. */

@@ -1,22 +1,37 @@
-import { Alert } from "react-native";
+import { useSyncExternalStore } from "react";
 
-import { alertButtons, backOutButton, type AlertRequest } from "./alert-buttons";
+import type { AlertRequest } from "./alert-buttons";
 
 export type { AlertButton, AlertRequest } from "./alert-buttons";
 
-/** The system's own dialog. Without buttons it shows one that closes it. */
-export function showAlert(request: AlertRequest): void {
-  const buttons = alertButtons(request);
-  const backOut = backOutButton(buttons);
-  Alert.alert(request.title, request.message, [...buttons], {
-    cancelable: backOut !== undefined,
-    onDismiss: backOut?.onPress,
-  });
-}
-
+/** A dialog that the app draws itself, one after the other. */
 export type PendingAlert = { request: AlertRequest; close: () => void };
 
-/** The dialog that the app has to draw itself, where the system offers none. */
+let queue: readonly PendingAlert[] = [];
+const listeners = new Set<() => void>();
+
+function replaceQueue(next: readonly PendingAlert[]): void {
+  queue = next;
+  for (const listener of [...listeners]) listener();
+}
+
+/**
+ * The phone's own dialog would give way to the next one unread, never come when the app is behind others, and lie
+ * above a call that rings.
+ */
+export function showAlert(request: AlertRequest): void {
+  const pending: PendingAlert = {
+    request,
+    close: () => replaceQueue(queue.filter((other) => other !== pending)),
+  };
+  replaceQueue([...queue, pending]);
+}
+
+function subscribe(listener: () => void): () => void {
+  listeners.add(listener);
+  return () => listeners.delete(listener);
+}
+
 export function usePendingAlert(): PendingAlert | null {
-  return null;
+  return useSyncExternalStore(subscribe, () => queue[0] ?? null);
 }

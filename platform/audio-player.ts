@@ -50,20 +50,27 @@ export function createAudioPlayer(
   const player = createPhonePlayer(null, { updateInterval: updateIntervalMs });
   let isLoaded = false;
   let isReplaced = false;
-  let hasWaited = false;
+  let isWaiting = false;
+  let wasSilent = true;
 
   const read = (status: AudioStatus): AudioPlayerStatus => {
     // The phone takes this back whenever it buffers, as after each seek.
     isLoaded = !status.error && (isLoaded || status.isLoaded);
     return { ...status, isLoaded };
   };
-  /** While it waits for data, the phone lets other sounds take over, and then plays on without minding any. */
+  /**
+   * Whenever it is silent, the phone lets other sounds take over. What starts it past `play`, the data that came or a
+   * button of the lock screen, minds none of them.
+   */
   const takeSoundAgain = ({ isBuffering, playing }: AudioStatus) => {
-    if (isBuffering && playing && !hasWaited) keepPhoneAwake(LONGEST_WAIT_SEC);
-    if (isBuffering) hasWaited = true;
-    if (isBuffering || !hasWaited || !playing) return;
-    hasWaited = false;
-    if (player.playing) player.play();
+    if (isBuffering && playing && !isWaiting) keepPhoneAwake(LONGEST_WAIT_SEC);
+    isWaiting = isBuffering;
+    if (isBuffering || !playing) {
+      wasSilent = true;
+    } else if (wasSilent) {
+      wasSilent = false;
+      if (player.playing) player.play();
+    }
   };
   const subscription = player.addListener("playbackStatusUpdate", (status) => {
     // Still of the source before: a new one always has to load first.

@@ -21,9 +21,11 @@ if (typeof load === "function") {
       }
     }
   };
-  Reflect.set(globalThis, LOADER, (path: string) =>
-    Promise.all([loadSharedCode(loadSurely), loadSurely(path)]),
-  );
+  // In this order: a screen whose own code is there already counts as complete when it is asked for once more.
+  Reflect.set(globalThis, LOADER, async (path: string) => {
+    await loadSharedCode(loadSurely);
+    return loadSurely(path);
+  });
 }
 
 /** What several screens use but not the first ones; the page names its file (`scripts/app-build.ts`). */

@@ -1,32 +1,21 @@
-import * as Speech from "expo-speech";
-
 import { listVoices, speak, stopSpeaking } from "./speech";
 
-jest.mock("expo-intent-launcher", () => ({ startActivityAsync: jest.fn() }));
-jest.mock("expo-speech", () => ({
-  maxSpeechInputLength: 10,
-  speak: jest.fn(),
+const mockPhone = {
+  start: jest.fn(async () => undefined),
+  speak: jest.fn(async () => undefined),
   stop: jest.fn(async () => undefined),
-  getAvailableVoicesAsync: jest.fn(async () => [{ language: "ru-RU" }]),
+  languages: jest.fn(async () => ["ru-RU"]),
+};
+jest.mock("expo-intent-launcher", () => ({ startActivityAsync: jest.fn() }));
+jest.mock("expo", () => ({
+  requireNativeModule: () => new Proxy({}, { get: (_, name) => Reflect.get(mockPhone, name) }),
 }));
 
-test("the phone's speech is started before it is asked for anything, and speaks the language by its short name", async () => {
-  const stopping = stopSpeaking();
-  const voices = listVoices();
-  await Promise.resolve();
-  expect(Speech.stop).not.toHaveBeenCalled();
-  expect(Speech.getAvailableVoicesAsync).not.toHaveBeenCalled();
-  const [start] = jest.mocked(Speech.speak).mock.calls;
-  expect(Speech.speak).toHaveBeenCalledTimes(1);
-  start?.[1]?.onError?.(new Error("No engine"));
-  await stopping;
-  expect(Speech.stop).toHaveBeenCalledTimes(1);
-  expect(await voices).toEqual([{ language: "ru-RU" }]);
-
-  const onEnd = jest.fn();
-  speak("Слишком длинная фраза", 1.3, onEnd);
-  expect(Speech.speak).toHaveBeenLastCalledWith(
-    "Слишком дл",
-    expect.objectContaining({ language: "ru", rate: 1.3, onDone: onEnd, onStopped: onEnd, onError: onEnd }),
-  );
+test("a phone without speech says so, and is asked again the next time", async () => {
+  mockPhone.start.mockRejectedValueOnce(new Error("No speech"));
+  await expect(stopSpeaking()).rejects.toThrow();
+  await stopSpeaking();
+  expect(mockPhone.stop).toHaveBeenCalledTimes(1);
+  expect(await listVoices()).toEqual([{ language: "ru-RU" }]);
+  await new Promise<void>((ended) => speak("Фраза", 1.3, ended));
 });

@@ -4,7 +4,6 @@ import { readdirSync } from "node:fs";
 type Twin<Phone, Browser extends Phone & Record<Exclude<keyof Browser, keyof Phone>, never>> = Browser;
 
 type Twins = [
-  Twin<typeof import("./alert"), typeof import("./alert.web")>,
   Twin<typeof import("./audio-mode"), typeof import("./audio-mode.web")>,
   Twin<typeof import("./audio-player"), typeof import("./audio-player.web")>,
   Twin<typeof import("./audio-recorder"), typeof import("./audio-recorder.web")>,
@@ -55,7 +54,7 @@ type Twins = [
   Twin<typeof import("./webrtc"), typeof import("./webrtc.web")>,
 ];
 
-const compared: Twins["length"] = 49;
+const compared: Twins["length"] = 48;
 
 test("the type check compares every browser module with the phone's", () => {
   const browserModules = readdirSync(__dirname).filter((file) => /\.web\.tsx?$/.test(file));

@@ -39,8 +39,12 @@ class ModuleDefinitionBuilder {
   inline fun <reified R> Function(name: String, crossinline body: () -> R) {}
   inline fun <reified R, reified P0> Function(name: String, crossinline body: (P0) -> R) {}
 
+  @JvmName("AsyncFunctionWithoutArgs")
+  inline fun AsyncFunction(name: String, crossinline body: () -> Any?) = AsyncFunctionComponent()
   inline fun <reified R, reified P0> AsyncFunction(name: String, crossinline body: (P0) -> R) = AsyncFunctionComponent()
   inline fun <reified R, reified P0, reified P1> AsyncFunction(name: String, crossinline body: (P0, P1) -> R) = AsyncFunctionComponent()
   @JvmName("AsyncFunctionWithPromise")
   inline fun <reified R, reified P0> AsyncFunction(name: String, crossinline body: (P0, Promise) -> R) = AsyncFunctionComponent()
+  @JvmName("AsyncFunctionWithPromise")
+  inline fun <reified R, reified P0, reified P1> AsyncFunction(name: String, crossinline body: (P0, P1, Promise) -> R) = AsyncFunctionComponent()
 }
