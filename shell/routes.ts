@@ -53,3 +53,6 @@ export const SIGNED_ROUTES = [
 
 /** Open while the questionnaire is owed as well: whoever answers a call must be able to end it. */
 export const CALL_ROUTES = ["call/[id]", "group-call/[id]"] as const;
+
+/** Open to everybody, also while signed out: where links lead. A screen that no list names would be open as well. */
+export const OPEN_ROUTES = ["j/[token]", "work/join/[token]", "+not-found"] as const;

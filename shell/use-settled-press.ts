@@ -11,9 +11,9 @@ export function useSettledPress(): (act: () => void) => void {
   const focused = useIsFocused();
   const inFrontSince = useRef(Infinity);
   useEffect(() => {
-    inFrontSince.current = focused ? Date.now() : Infinity;
+    inFrontSince.current = focused ? performance.now() : Infinity;
   }, [focused]);
   return (act) => {
-    if (Date.now() - inFrontSince.current >= DOUBLE_PRESS_MS) act();
+    if (performance.now() - inFrontSince.current >= DOUBLE_PRESS_MS) act();
   };
 }

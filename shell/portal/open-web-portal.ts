@@ -26,6 +26,7 @@ export function webPortalUnavailableMessage(url: string): string {
 
 /** Never throws: when neither way works the result says which address to open by hand. */
 export async function openWebPortal(url: string, opener: PortalOpener): Promise<PortalOpenResult> {
+  if (!isWebAddress(url)) return { kind: "failed", message: webPortalUnavailableMessage(url) };
   try {
     await opener.openBrowser(url);
     return { kind: "opened", via: "browser" };
@@ -37,5 +38,14 @@ export async function openWebPortal(url: string, opener: PortalOpener): Promise<
     return { kind: "opened", via: "link" };
   } catch {
     return { kind: "failed", message: webPortalUnavailableMessage(url) };
+  }
+}
+
+/** Any other address could run a script in the app's own page, or start another app. */
+function isWebAddress(url: string): boolean {
+  try {
+    return /^https?:$/.test(new URL(url, "https://portal").protocol);
+  } catch {
+    return false;
   }
 }

@@ -3,6 +3,8 @@ import { useEffect, useEffectEvent } from "react";
 import { Pressable, StyleSheet, Text } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 
+import { useCallOnTop } from "./use-call-on-top";
+
 import { usePendingBanner } from "@/platform/local-notifications";
 import { AlertHost } from "@/shell/ui/alert-host";
 import { fonts, hitTarget, radius } from "@/shell/ui/theme";
@@ -13,7 +15,7 @@ export function BrowserOverlays() {
   return (
     <>
       <NotificationBanner />
-      <AlertHost />
+      <AlertHost waits={useCallOnTop() !== false} />
     </>
   );
 }

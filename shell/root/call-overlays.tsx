@@ -1,13 +1,13 @@
 import { useEffect } from "react";
 
-import { useChatCalls } from "@/calls/call-context";
+import { useCallOnTop } from "./use-call-on-top";
+
 import { CallErrorToast } from "@/components/calls/call-error-toast";
 import { FloatingCards } from "@/components/calls/floating-card";
 import { IncomingCallBanner } from "@/components/calls/incoming-call-banner";
 import { ReturnToCallBanner } from "@/components/calls/return-to-call-banner";
 import { GroupCallBanner } from "@/components/group-calls/group-call-banner";
 import { GroupCallErrorToast } from "@/components/group-calls/group-call-error-toast";
-import { useGroupCalls } from "@/group-calls/group-call-context";
 import { subscribeToNativeCallEvents } from "@/platform/calls-native";
 import { useSession } from "@/shell/session/session-context";
 import { closeOverlays } from "@/shell/ui/open-overlays";
@@ -38,13 +38,7 @@ export function CallOverlays() {
 
 /** Nothing that was open may lie above a call, be it ringing or on its own screen. Gives which of them it is. */
 function useRoomForCalls(): string | false {
-  const calls = useChatCalls();
-  const groupCalls = useGroupCalls();
-  const onTop =
-    (calls?.state.phase === "incoming" && "ringing") ||
-    (calls?.screenVisible && "call") ||
-    (groupCalls?.screenVisible && "group call") ||
-    false;
+  const onTop = useCallOnTop();
   useEffect(() => {
     if (onTop) closeOverlays();
   }, [onTop]);

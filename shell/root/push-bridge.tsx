@@ -79,7 +79,10 @@ export function PushBridge() {
     noteFollowedNews(url);
     const { pathname, params } = pushDestination(url);
     const destination = { pathname, params };
-    if (!isInFront(destination)) openDestination(router, destination);
+    // The room lies beneath its members, with what the member was writing there.
+    const isBeneath = pathname === "/chat/[id]" && isInFront({ pathname: "/chat/members/[id]", params });
+    if (isBeneath) router.dismissTo(destination);
+    else if (!isInFront(destination)) openDestination(router, destination);
     // A room keeps itself up to date, and holds what the member was writing.
     else if (pathname !== "/chat/[id]") router.replace(destination);
   });

@@ -122,6 +122,7 @@ function GuardedStack() {
   const { colors } = useTheme();
   const { status } = useSession();
   const onboarding = useOnboardingGate().visible;
+  const { top } = useSafeAreaInsets();
   const memberScreens: typeof MEMBER_SCREENS = {
     ...MEMBER_SCREENS,
     "music/player": {
@@ -135,6 +136,8 @@ function GuardedStack() {
       screenOptions={{
         orientation: "portrait_up",
         headerShown: false,
+        // A phone's header clears the status bar by itself, also beneath the offline banner.
+        unstable_nativeProps: { headerConfig: { disableTopInsetApplication: top === 0 } },
         contentStyle: { backgroundColor: colors.bg0 },
         headerStyle: { backgroundColor: colors.bg0 },
         headerShadowVisible: false,

@@ -5,8 +5,8 @@ import { Dialog, DialogButton, DialogText } from "./dialog";
 import { usePendingAlert } from "@/platform/alert";
 import { alertButtons, backOutButton, type AlertButton } from "@/platform/alert-buttons";
 
-/** Draws the alerts for which the system has no dialog of its own. */
-export function AlertHost() {
+/** Draws the app's alerts, one after the other. They wait while a call lies on top. */
+export function AlertHost({ waits = false }: { waits?: boolean }) {
   const pending = usePendingAlert();
   const { title, message } = pending?.request ?? { title: "" };
   const buttons = pending ? alertButtons(pending.request) : [];
@@ -16,7 +16,7 @@ export function AlertHost() {
     button.onPress?.();
   };
   return (
-    <Dialog visible={pending !== null} label={title} onClose={() => answer(backOutButton(buttons))}>
+    <Dialog visible={pending !== null && !waits} label={title} onClose={() => answer(backOutButton(buttons))}>
       <DialogText title={title} message={message} />
       <View style={buttons.length > 2 ? styles.column : styles.row}>
         {buttons.map((button, index) => (

@@ -33,8 +33,8 @@ export function Chip({
   const pressedAt = useRef(-Infinity);
   /** The second half of a double press would take back what the first one chose. */
   const pressOnce = () => {
-    const isSecondHalf = Date.now() - pressedAt.current < DOUBLE_PRESS_MS;
-    pressedAt.current = Date.now();
+    const isSecondHalf = performance.now() - pressedAt.current < DOUBLE_PRESS_MS;
+    pressedAt.current = performance.now();
     if (!isSecondHalf) onPress();
   };
   return (

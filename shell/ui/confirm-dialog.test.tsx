@@ -3,7 +3,7 @@ import { Modal } from "react-native";
 
 import { ConfirmDialog } from "./confirm-dialog";
 
-afterEach(() => jest.restoreAllMocks());
+afterEach(() => jest.useRealTimers());
 
 function show(busy: boolean) {
   const onConfirm = jest.fn();
@@ -32,6 +32,7 @@ test("each answer calls its own action", () => {
 });
 
 test("while busy the buttons are disabled, but the member can still back out", () => {
+  jest.useFakeTimers();
   const { onConfirm, onCancel } = show(true);
   fireEvent.press(screen.getByRole("button", { name: "Удалить", busy: true, disabled: true }));
   fireEvent.press(screen.getByRole("button", { name: "Отмена", disabled: true }));
@@ -42,7 +43,7 @@ test("while busy the buttons are disabled, but the member can still back out", (
   fireEvent.press(backdrop);
   // Still the second half of the double press that opened the dialog.
   expect(onCancel).not.toHaveBeenCalled();
-  jest.spyOn(Date, "now").mockReturnValue(Date.now() + 1000);
+  jest.advanceTimersByTime(1000);
   fireEvent.press(backdrop);
   fireEvent(screen.UNSAFE_getByType(Modal), "requestClose");
   expect(onCancel).toHaveBeenCalledTimes(2);

@@ -31,13 +31,13 @@ export function Overlay({
   // The second half of a double press must not close what the first one opened.
   const openedAt = useRef(0);
   useEffect(() => {
-    if (visible) openedAt.current = Date.now();
+    if (visible) openedAt.current = performance.now();
   }, [visible]);
   const close = useEffectEvent(onClose);
   useEffect(() => (visible ? closeWithOthers(() => close()) : undefined), [visible]);
 
   function pressBackdrop(): void {
-    if (Date.now() - openedAt.current >= DOUBLE_PRESS_MS) onClose();
+    if (performance.now() - openedAt.current >= DOUBLE_PRESS_MS) onClose();
   }
 
   return (

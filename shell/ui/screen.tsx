@@ -1,5 +1,5 @@
 import type { ReactNode } from "react";
-import { Pressable, ScrollView, StyleSheet, Text, View } from "react-native";
+import { FlatList, Pressable, StyleSheet, Text, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 
 import { useScreenTopInset } from "./screen-top-inset";
@@ -14,7 +14,9 @@ type Props = {
   onTitleLongPress?: () => void;
 };
 
-/** A titled page that scrolls as a whole. */
+const NO_ROWS: readonly never[] = [];
+
+/** A titled page that scrolls as a whole. Long lists within it draw only the rows in sight. */
 export function Screen({ title, subtitle, children, headerAction, onTitleLongPress }: Props) {
   const { colors } = useTheme();
   const top = useScreenTopInset();
@@ -25,37 +27,44 @@ export function Screen({ title, subtitle, children, headerAction, onTitleLongPre
     </Text>
   );
   return (
-    <ScrollView
+    <FlatList
+      data={NO_ROWS}
+      renderItem={null}
       keyboardShouldPersistTaps="handled"
       style={[styles.screen, { backgroundColor: colors.bg0 }]}
       contentContainerStyle={[styles.content, { paddingTop: top + 20, paddingBottom: bottom + 24 }]}
-    >
-      <View style={styles.header}>
-        <View style={styles.titleRow}>
-          {onTitleLongPress ? (
-            <Pressable
-              accessible={false}
-              tabIndex={-1}
-              onLongPress={onTitleLongPress}
-              style={styles.titleRoom}
-            >
-              {heading}
-            </Pressable>
-          ) : (
-            <View style={styles.titleRoom}>{heading}</View>
-          )}
-          {headerAction}
-        </View>
-        {subtitle ? <Text style={[styles.subtitle, { color: colors.text1 }]}>{subtitle}</Text> : null}
-      </View>
-      {children}
-    </ScrollView>
+      ListHeaderComponentStyle={styles.page}
+      ListHeaderComponent={
+        <>
+          <View style={styles.header}>
+            <View style={styles.titleRow}>
+              {onTitleLongPress ? (
+                <Pressable
+                  accessible={false}
+                  tabIndex={-1}
+                  onLongPress={onTitleLongPress}
+                  style={styles.titleRoom}
+                >
+                  {heading}
+                </Pressable>
+              ) : (
+                <View style={styles.titleRoom}>{heading}</View>
+              )}
+              {headerAction}
+            </View>
+            {subtitle ? <Text style={[styles.subtitle, { color: colors.text1 }]}>{subtitle}</Text> : null}
+          </View>
+          {children}
+        </>
+      }
+    />
   );
 }
 
 const styles = StyleSheet.create({
   screen: { flex: 1 },
-  content: { paddingHorizontal: 16, gap: 16 },
+  content: { paddingHorizontal: 16 },
+  page: { gap: 16 },
   header: { gap: 8 },
   titleRow: { flexDirection: "row", alignItems: "center", gap: 12 },
   titleRoom: { flex: 1 },

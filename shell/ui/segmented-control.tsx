@@ -34,6 +34,7 @@ export function SegmentedControl<Key extends string>({ label, segments, selected
           >
             <Text
               numberOfLines={2}
+              maxFontSizeMultiplier={1.3}
               style={[
                 styles.label,
                 current ? [styles.selected, { color: colors.text0 }] : { color: colors.text1 },

@@ -13,14 +13,14 @@ export function SheetScreen({ children }: PropsWithChildren) {
   const { colors } = useTheme();
   const { top } = useSafeAreaInsets();
   const navigation = useNavigation();
-  const [openedAt] = useState(Date.now);
+  const [openedAt] = useState(() => performance.now());
   // Once, or the screen beneath would go as well.
   const close = () => {
     if (navigation.isFocused()) navigation.goBack();
   };
   // The second half of a double press must not close what the first one opened.
   const pressBackdrop = () => {
-    if (Date.now() - openedAt >= DOUBLE_PRESS_MS) close();
+    if (performance.now() - openedAt >= DOUBLE_PRESS_MS) close();
   };
   return (
     <View style={[styles.fill, sheetFrame, { paddingTop: top + 24 }]}>
