@@ -25,9 +25,9 @@ config.resolver.resolveRequest = (context, name, platform) =>
     ? { type: "empty" }
     : context.resolveRequest(context, name, platform);
 
-/** In the browser a module runs when it is first used, also one that was built for Node (see `babel.config.js`). */
-config.transformer.getTransformOptions = async (_entries, { platform }) => ({
-  transform: { experimentalImportSupport: true, inlineRequires: platform === "web" },
+/** A module runs when it is first used, also one that was built for Node (see `babel.config.js`). */
+config.transformer.getTransformOptions = async (_entries, { dev }) => ({
+  transform: { experimentalImportSupport: true, inlineRequires: !dev },
 });
 
 module.exports = config;

@@ -1,5 +1,6 @@
 import { createServer, type IncomingMessage, type ServerResponse } from "node:http";
 import { resolve } from "node:path";
+import { gzipSync } from "node:zlib";
 
 import { openAreas } from "./areas/all";
 import type { Release } from "./areas/releases";
@@ -123,6 +124,9 @@ export async function startPortal(options: PortalOptions = {}): Promise<RunningP
   await new Promise<void>((done, fail) => {
     server.once("error", fail);
     server.listen(options.port ?? 0, host, done);
+  }).catch((error: unknown) => {
+    portal.stop();
+    throw error;
   });
   const address = server.address();
   const port = typeof address === "object" && address !== null ? address.port : options.port;
@@ -231,7 +235,12 @@ function send(response: ServerResponse, reply: Reply, origin: string, headOnly: 
     reply.body(response);
     return;
   }
-  const body = typeof reply.body === "string" ? Buffer.from(withOrigin(reply.body, origin)) : reply.body;
+  const isText = typeof reply.body === "string";
+  const plain = typeof reply.body === "string" ? Buffer.from(withOrigin(reply.body, origin)) : reply.body;
+  const packs =
+    isText && plain.length > 1024 && /\bgzip\b/.test(String(response.req.headers["accept-encoding"]));
+  const body = packs ? gzipSync(plain) : plain;
+  if (packs) response.setHeader("Content-Encoding", "gzip");
   const length = reply.status === 204 ? {} : { "Content-Length": body.length };
   response.writeHead(reply.status, { ...reply.headers, ...length });
   response.end(headOnly ? undefined : body);
