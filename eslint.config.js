@@ -94,6 +94,11 @@ const withPlatformModule = {
   ],
   message: "It differs in the browser: use its module in platform/.",
 };
+const withPressArea = {
+  name: "react-native",
+  importNames: ["Pressable", "TouchableHighlight", "TouchableOpacity", "TouchableWithoutFeedback"],
+  message: "A double press would hit it: use Touchable or PressArea in shell/ui/.",
+};
 
 module.exports = defineConfig([
   globalIgnores(["dist/", "android/", ".expo/", ".cache/", "expo-env.d.ts"]),
@@ -137,7 +142,7 @@ module.exports = defineConfig([
     rules: {
       "no-restricted-imports": [
         "error",
-        { paths: [withPlatformModule], patterns: [onlyPackages(uiToolkit)] },
+        { paths: [withPlatformModule, withPressArea], patterns: [onlyPackages(uiToolkit)] },
       ],
     },
   },

@@ -7,7 +7,7 @@ import { leaveBlogNotice } from "./blog-notice";
 
 import { useSession } from "@/shell/session/session-context";
 import { useStore } from "@/shell/store";
-import { useExit } from "@/shell/use-exit";
+import { useWhenInFront } from "@/shell/use-when-in-front";
 
 /** The form of a new post. Once that is published, it gives way to the screen from which it was opened. */
 export function useBlogComposer() {
@@ -17,7 +17,7 @@ export function useBlogComposer() {
   const [composer] = useState(() => blogComposerFor(createBlogApi(api), signInMark, authorId));
   const state = useStore(composer);
   const { published } = state;
-  const { leave } = useExit();
+  const whenInFront = useWhenInFront();
 
   useEffect(() => composer.open(), [composer]);
   useEffect(() => {
@@ -25,7 +25,7 @@ export function useBlogComposer() {
   }, [composer, authorId]);
 
   const leaveFor = useEffectEvent(({ id, notice }: PublishedPost) =>
-    leave(() => {
+    whenInFront(() => {
       composer.handOver();
       if (notice !== null) leaveBlogNotice(id, notice);
       else if (router.canGoBack()) return router.back();

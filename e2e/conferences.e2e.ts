@@ -9,11 +9,17 @@ import { button } from "./chat-page";
 import { followLink } from "./follow-link";
 import type { TestApp } from "./test-app";
 
+import { DOUBLE_PRESS_MS } from "@/shell/double-press";
+
 const invitation = (conference: string) => `/j/${SEEDED_TOKENS[conference]}`;
 const accept = (page: Page) => button(page, "Войти и присоединиться");
 
 async function signIn(page: Page, name: string): Promise<void> {
-  await button(page, "Войти через Google").click();
+  // It comes up under the finger that accepted.
+  const google = button(page, "Войти через Google");
+  await google.waitFor();
+  await page.waitForTimeout(DOUBLE_PRESS_MS);
+  await google.click();
   await page.getByRole("button", { name }).click();
 }
 

@@ -1,6 +1,6 @@
 import assert from "node:assert/strict";
 
-import type { Locator } from "playwright-core";
+import type { Locator, Page } from "playwright-core";
 
 import { browserTest } from "./browser-test";
 import { button, field, message } from "./chat-page";
@@ -9,12 +9,26 @@ import { DOUBLE_PRESS_MS } from "@/shell/double-press";
 
 /** As quick as a finger is, and on whatever lies there by the second time. */
 async function pressTwice(control: Locator): Promise<void> {
+  await pressPlaceTwice(control.page(), await middle(control));
+}
+
+async function middle(control: Locator): Promise<[x: number, y: number]> {
   const place = await control.boundingBox();
   assert.ok(place);
-  for (let press = 1; press <= 2; press += 1) {
-    await control.page().mouse.click(place.x + place.width / 2, place.y + place.height / 2);
-    await control.page().waitForTimeout(150);
-  }
+  return [place.x + place.width / 2, place.y + place.height / 2];
+}
+
+/** In the page itself: one that is busy would get a press from outside too late to be the second half. */
+function pressPlaceTwice(page: Page, place: [x: number, y: number]): Promise<void> {
+  return page.evaluate(async ([clientX, clientY]) => {
+    for (let press = 1; press <= 2; press += 1) {
+      const hit = document.elementFromPoint(clientX, clientY);
+      for (const type of ["mousedown", "mouseup", "click"]) {
+        hit?.dispatchEvent(new MouseEvent(type, { clientX, clientY, bubbles: true, cancelable: true }));
+      }
+      await new Promise((resolve) => setTimeout(resolve, 200));
+    }
+  }, place);
 }
 
 browserTest("who presses twice in the chat gets what one press gives", async (app) => {
@@ -50,4 +64,17 @@ browserTest("who closes a dialog by two presses opens nothing beneath it", async
   assert.equal(new URL(anna.url()).pathname, "/blog/authors/anna");
   await remove.click();
   await button(anna, "Отмена").waitFor();
+});
+
+browserTest("who presses somebody in the feed twice sends no like from the deck that opens", async (app) => {
+  const anna = await app.openMember("anna", { path: "/union/recommendations" });
+  await button(anna, "Понятно").click();
+  const like = await middle(button(anna, "Познакомиться"));
+  await anna.waitForTimeout(DOUBLE_PRESS_MS);
+  await button(anna, "Закрыть колоду").click();
+  await button(anna, "Свайпами").waitFor();
+  await anna.waitForTimeout(DOUBLE_PRESS_MS);
+  await pressPlaceTwice(anna, like);
+  await anna.waitForTimeout(DOUBLE_PRESS_MS);
+  await anna.getByLabel(/^Анкета \d+ из 24$/).waitFor();
 });

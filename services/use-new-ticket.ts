@@ -11,9 +11,9 @@ import { ticketsMade } from "./use-support";
 
 import { useSession } from "@/shell/session/session-context";
 import { confirmTap } from "@/shell/ui/haptics";
-import { useExit } from "@/shell/use-exit";
 import { useLateFailure } from "@/shell/use-late-failure";
 import { useSingleAction } from "@/shell/use-single-action";
+import { useWhenInFront } from "@/shell/use-when-in-front";
 
 export type DraftField = "subject" | "message";
 /** Without a field it is the sending that failed. */
@@ -29,7 +29,7 @@ export function useNewTicket(origin: SupportOrigin | null) {
   const [draft, setDraft] = useState(() => unsent?.draft ?? initialSupportDraft(origin));
   const [error, setError] = useState<DraftError | null>(null);
   const { busy, run } = useSingleAction();
-  const { leaving, leave } = useExit();
+  const whenInFront = useWhenInFront();
   const tellLate = useLateFailure("Обращение не отправлено");
   useEffect(() => keepTicket(null), []);
 
@@ -39,7 +39,7 @@ export function useNewTicket(origin: SupportOrigin | null) {
     try {
       const { id } = await support.create(request);
       ticketsMade.set(ticketsMade.get() + 1);
-      leave(() => {
+      whenInFront(() => {
         if (id !== null) router.replace({ pathname: "/support/[id]", params: { id } });
         // Without an origin the form was opened from the list.
         else if (origin === null) router.dismissTo("/support");
@@ -56,7 +56,7 @@ export function useNewTicket(origin: SupportOrigin | null) {
     draft,
     report,
     error,
-    sending: busy || leaving,
+    sending: busy,
     change(part: Partial<SupportDraft>) {
       setDraft((current) => ({ ...current, ...part }));
       setError(null);

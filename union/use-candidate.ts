@@ -12,7 +12,6 @@ import { useSession } from "@/shell/session/session-context";
 import { useStore } from "@/shell/store";
 import { confirmTap } from "@/shell/ui/haptics";
 import { useLateFailure } from "@/shell/use-late-failure";
-import { useSettledPress } from "@/shell/use-settled-press";
 import { useWhenInFront } from "@/shell/use-when-in-front";
 
 /** One member's card, and what the viewer does with them. The screen is keyed by the id. */
@@ -21,7 +20,6 @@ export function useCandidate(userId: string) {
   const unionApi = useUnionApi();
   const openChat = useDirectChat();
   const whenInFront = useWhenInFront();
-  const press = useSettledPress();
   const tellLate = useLateFailure("Знакомства");
   const [record] = useState(() => createCandidateCard(unionApi, userId));
   const [actions] = useState(() => createCandidateActions(unionApi, userId, record));
@@ -51,21 +49,18 @@ export function useCandidate(userId: string) {
     running,
     busy: running !== null || blocking,
     actionError: error,
-    connect: () =>
-      press(() => {
-        confirmTap();
-        told(actions.connect());
-      }),
-    answer: (requestId: string, answer: "accept" | "decline") =>
-      press(() => {
-        if (answer === "accept") confirmTap();
-        told(actions.answer(requestId, answer));
-      }),
-    write: () =>
-      press(() => {
-        confirmTap();
-        void actions.write((wanted) => openChat(userId, wanted));
-      }),
+    connect() {
+      confirmTap();
+      told(actions.connect());
+    },
+    answer(requestId: string, answer: "accept" | "decline") {
+      if (answer === "accept") confirmTap();
+      told(actions.answer(requestId, answer));
+    },
+    write() {
+      confirmTap();
+      void actions.write((wanted) => openChat(userId, wanted));
+    },
     asking,
     blocking,
     askToBlock: actions.askToBlock,

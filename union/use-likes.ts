@@ -1,4 +1,4 @@
-import { useRef, useState } from "react";
+import { useState } from "react";
 
 import { answerRequest } from "./answer-request";
 import { pendingLikes, withAnswer, withoutMember } from "./connection-lists";
@@ -7,7 +7,6 @@ import type { ConnectionRequest, ConnectionRequestLists } from "./records";
 import { useUnionApi } from "./use-union-api";
 import { useUnionList } from "./use-union-list";
 
-import { DOUBLE_PRESS_MS } from "@/shell/double-press";
 import { useStore } from "@/shell/store";
 
 /** Who likes the member, and what is answered. */
@@ -23,7 +22,6 @@ export function useLikes() {
     "Не удалось загрузить лайки.",
     withoutMember,
   );
-  const lastStar = useRef({ userId: "", at: -Infinity });
 
   const respond = (request: ConnectionRequest, answer: "accept" | "decline") =>
     list.change({
@@ -34,10 +32,6 @@ export function useLikes() {
     });
 
   const star = async ({ user }: ConnectionRequest) => {
-    // A star moves its card away: the second half of a double press hits the one of somebody else.
-    const { userId, at } = lastStar.current;
-    if (userId !== user.id && performance.now() - at < DOUBLE_PRESS_MS) return;
-    lastStar.current = { userId: user.id, at: performance.now() };
     try {
       await favorites.toggle(user.id);
     } catch {

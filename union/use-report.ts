@@ -6,7 +6,6 @@ import { useUnionApi } from "./use-union-api";
 
 import { confirmTap } from "@/shell/ui/haptics";
 import { useLateFailure } from "@/shell/use-late-failure";
-import { useSettledPress } from "@/shell/use-settled-press";
 import { useSingleAction } from "@/shell/use-single-action";
 
 /** A complaint about another member: written, sent once, thanked for. */
@@ -17,8 +16,6 @@ export function useReport(userId: string) {
   const [error, setError] = useState<string | null>(null);
   const [accepted, setAccepted] = useState(false);
   const { busy, run } = useSingleAction();
-  // The button stands where the link to this screen was: a double press there must accuse nobody.
-  const press = useSettledPress();
   const tellLate = useLateFailure("Жалоба не отправлена");
 
   const send = async () => {
@@ -42,7 +39,7 @@ export function useReport(userId: string) {
     sending: busy,
     /** The thanks have a button where the form had its own: they wait until a double press is over. */
     sent: accepted && !busy,
-    send: () => press(() => run(send)),
+    send: () => run(send),
   };
 }
 

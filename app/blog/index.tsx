@@ -2,15 +2,12 @@ import { Stack } from "expo-router";
 
 import { createBlogApi } from "@/blog/blog-api";
 import { useBlogPages } from "@/blog/use-blog-pages";
-import { useHomeSections } from "@/chat/home-sections";
 import { BlogFeedHead } from "@/components/blog/blog-feed-head";
 import { BlogList } from "@/components/blog/blog-list";
 import { useSession } from "@/shell/session/session-context";
-import { PressGuard } from "@/shell/ui/press-guard";
 
 export default function BlogFeedScreen() {
   const blog = createBlogApi(useSession().api);
-  const { blog: isInChats } = useHomeSections();
   const pages = useBlogPages((cursor) => blog.feed("all", cursor));
   return (
     <>
@@ -20,8 +17,6 @@ export default function BlogFeedScreen() {
         head={<BlogFeedHead />}
         emptyText="Здесь пока пусто. Напишите первый пост — его увидят все."
       />
-      {/* The posts move up into the place of the offer that was taken. */}
-      <PressGuard onTop={isInChats ? "posts" : "offer"} />
     </>
   );
 }

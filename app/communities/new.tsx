@@ -10,7 +10,6 @@ import { FormPage } from "@/shell/ui/form-page";
 import { PrimaryButton } from "@/shell/ui/primary-button";
 import { fonts } from "@/shell/ui/theme";
 import { useTheme } from "@/shell/ui/use-theme";
-import { useExit } from "@/shell/use-exit";
 
 /** For the found places. */
 const ROOM_BELOW_FIELD = 160;
@@ -49,7 +48,6 @@ export default function NewCommunityScreen() {
 
 function SentNotice({ name }: { name: string }) {
   const { colors } = useTheme();
-  const { leaving, leave } = useExit();
   return (
     <View style={styles.sent}>
       <Text role="heading" style={[styles.heading, { color: colors.text0 }]}>
@@ -58,7 +56,7 @@ function SentNotice({ name }: { name: string }) {
       <CentredText accessibilityLiveRegion="polite" style={[styles.text, { color: colors.text1 }]}>
         {`«${name}» увидит администрация портала. Пока карточку не подтвердят, общины нет в справочнике, и беседы в ней не видны. Вы уже её владелец.`}
       </CentredText>
-      <PrimaryButton label="Готово" busy={leaving} onPress={() => leave(() => router.back())} />
+      <PrimaryButton label="Готово" onPress={() => router.back()} />
     </View>
   );
 }

@@ -9,7 +9,6 @@ import { useStartPath } from "@/shell/root/start-path";
 import { useSession } from "@/shell/session/session-context";
 import { confirmTap } from "@/shell/ui/haptics";
 import { useTheme } from "@/shell/ui/use-theme";
-import { useExit } from "@/shell/use-exit";
 
 /** Where an invitation's link leads, for members and guests alike. */
 export default function ConferenceLinkScreen() {
@@ -23,7 +22,6 @@ function Invitation({ token }: { token: string | null }) {
   const { top, bottom } = useSafeAreaInsets();
   const start = useStartPath();
   const { step, invite, signIn } = useConferenceInvitation(token);
-  const { leaving, leave } = useExit();
   return (
     <ScrollView
       style={{ backgroundColor: colors.bg0 }}
@@ -32,12 +30,11 @@ function Invitation({ token }: { token: string | null }) {
       <InvitationCard
         step={step}
         invite={invite}
-        leaving={leaving}
         onAccept={() => {
           confirmTap();
-          leave(signIn);
+          signIn();
         }}
-        onClose={() => leave(() => router.dismissTo(start))}
+        onClose={() => router.dismissTo(start)}
       />
     </ScrollView>
   );

@@ -7,7 +7,6 @@ import { UnionNav } from "@/components/union/union-nav";
 import { LinkCard } from "@/shell/ui/link-card";
 import { fonts } from "@/shell/ui/theme";
 import { useTheme } from "@/shell/ui/use-theme";
-import { useSettledPress } from "@/shell/use-settled-press";
 import { UNION_COLLECTIONS, type UnionCollection } from "@/union/collections";
 import { useIncomingPending } from "@/union/use-incoming-pending";
 import { useUnionApi } from "@/union/use-union-api";
@@ -15,9 +14,8 @@ import { useUnionApi } from "@/union/use-union-api";
 export default function UnionCollectionsScreen() {
   const { bottom } = useSafeAreaInsets();
   const incomingPending = useIncomingPending(useUnionApi());
-  const press = useSettledPress();
   const open = ({ key }: UnionCollection) =>
-    press(() => router.push({ pathname: "/union/recommendations", params: { collection: key } }));
+    router.push({ pathname: "/union/recommendations", params: { collection: key } });
   return (
     <>
       <Stack.Screen options={{ headerShown: true, title: "Подборки" }} />

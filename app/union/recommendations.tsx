@@ -13,7 +13,6 @@ import { UnionNav } from "@/components/union/union-nav";
 import { UnionLoadFailed } from "@/components/union/union-states";
 import { SystemStatusBar } from "@/platform/status-bar";
 import { InlineError } from "@/shell/ui/inline-error";
-import { PressGuard } from "@/shell/ui/press-guard";
 import { collectionByKey } from "@/union/collections";
 import { EVERYTHING_FILTERS } from "@/union/feed";
 import type { RecommendationFilters } from "@/union/union-api";
@@ -130,8 +129,6 @@ export default function UnionRecommendationsScreen() {
           />
         </View>
       ) : null}
-      {/* The likes are sent from where the tiles were: a double press there must reach nobody. */}
-      <PressGuard onTop={deck.isOpen && items !== null ? "deck" : false} />
     </>
   );
 }

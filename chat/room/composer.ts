@@ -13,7 +13,6 @@ import { saveEdit } from "./editing";
 import { createSending, type SendingServices } from "./sending";
 import { createTypingPing } from "./typing";
 
-import { DOUBLE_PRESS_MS } from "@/shell/double-press";
 import { createStore, type ReadableStore } from "@/shell/store";
 
 export type Composer = ReadableStore<ComposerState> & {
@@ -24,8 +23,6 @@ export type Composer = ReadableStore<ComposerState> & {
   type: (text: string) => void;
   /** Sends the message, or saves the edit. */
   submit: () => void;
-  /** Whether a press now may be the second half of a double press on the button that submits. */
-  justSubmitted: () => boolean;
   sendVoice: (voice: ChatAttachmentInput) => void;
   setRecording: (recording: boolean) => void;
   showError: (message: string) => void;
@@ -46,7 +43,6 @@ export function createComposer(services: SendingServices): Composer {
   const recording = createStore(false);
   const sending = createSending(store, services);
   const pingTyping = createTypingPing(() => api.typing(room.conversationId));
-  let submittedAt = -Infinity;
 
   return {
     get: store.get,
@@ -66,12 +62,10 @@ export function createComposer(services: SendingServices): Composer {
       pingTyping(text);
     },
     submit() {
-      submittedAt = performance.now();
       const { editing } = store.get();
       if (editing) void saveEdit(store, editing, room, api);
       else sending.send();
     },
-    justSubmitted: () => performance.now() - submittedAt < DOUBLE_PRESS_MS,
     sendVoice: sending.sendVoice,
     setRecording: recording.set,
     showError: store.showError,

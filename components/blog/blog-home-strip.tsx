@@ -13,7 +13,6 @@ import { LinkRow } from "@/shell/ui/link-row";
 import { fonts, hitTarget, radius } from "@/shell/ui/theme";
 import { Touchable } from "@/shell/ui/touchable";
 import { useTheme } from "@/shell/ui/use-theme";
-import { useExit } from "@/shell/use-exit";
 
 /** Fresh posts as a section of the chats tab. Without them it leaves its room to the conversations. */
 export function BlogHomeStrip() {
@@ -29,8 +28,6 @@ export function BlogHomeStrip() {
 
 function Head() {
   const { colors } = useTheme();
-  // The conversations move up under the finger.
-  const { leave } = useExit();
   return (
     <View style={styles.head}>
       <Text role="heading" numberOfLines={1} style={[styles.title, { color: colors.text0 }]}>
@@ -41,7 +38,7 @@ function Head() {
         <HeadButton
           label="Скрыть"
           hint="Убирает ленту из «Чатов». Вернуть её можно в «Настройках» во вкладке «Сервисы» или на экране ленты"
-          onPress={() => leave(() => void homeSectionsStore.set("blog", false))}
+          onPress={() => void homeSectionsStore.set("blog", false)}
         />
       </View>
     </View>

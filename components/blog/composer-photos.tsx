@@ -7,7 +7,6 @@ import { CachedImage } from "@/platform/image";
 import { Button } from "@/shell/ui/button";
 import { FormField } from "@/shell/ui/form-field";
 import { InlineError } from "@/shell/ui/inline-error";
-import { PressGuard } from "@/shell/ui/press-guard";
 import { radius } from "@/shell/ui/theme";
 import { useTheme } from "@/shell/ui/use-theme";
 
@@ -42,7 +41,6 @@ export function ComposerPhotos({ composer, state }: Props) {
               />
             </View>
           ))}
-          <PressGuard onTop={photos.map(({ key }) => key).join()} />
         </View>
       ) : null}
       <View style={styles.buttons}>

@@ -60,7 +60,6 @@ export function Composer({ api, attachments, composer, conversationId }: Props) 
             chatApi={api}
             // It stands where the message being written will be sent from.
             disabled={uploading}
-            ignoresPress={composer.justSubmitted}
             onSent={composer.sendVoice}
             onUploadFailed={composer.showError}
             onRecordingChange={composer.setRecording}

@@ -1,5 +1,5 @@
 import type { ReactNode } from "react";
-import { Pressable, StyleSheet, Text, View, type StyleProp, type ViewStyle } from "react-native";
+import { StyleSheet, Text, View, type StyleProp, type ViewStyle } from "react-native";
 
 import { isPicture, MessageAttachments, PICTURE_WIDTH } from "./message-attachments";
 import { bubblePadding, MessageText } from "./message-text";
@@ -8,6 +8,7 @@ import { messageA11yLabel, messageMeta, quotedText } from "@/chat/message-texts"
 import type { ChatMessage, ChatReaction, ChatReplyQuote } from "@/chat/records";
 import { isPendingMessage } from "@/chat/room-messages";
 import { isGroupCallCard } from "@/group-calls/group-call-card";
+import { PressArea } from "@/shell/ui/press-area";
 import { fonts, radius, ripple } from "@/shell/ui/theme";
 import { useTheme } from "@/shell/ui/use-theme";
 import { useEachMinute } from "@/shell/use-each-minute";
@@ -48,7 +49,7 @@ export function MessageBubble({
   return (
     <View style={[styles.row, mine && styles.mineRow, style]}>
       {above}
-      <Pressable
+      <PressArea
         role="group"
         aria-label={messageA11yLabel(message, mine)}
         delayLongPress={350}
@@ -83,7 +84,7 @@ export function MessageBubble({
           deleted={deleted}
           meta={meta}
         />
-      </Pressable>
+      </PressArea>
       {reactions.length > 0 && !deleted && !still ? (
         <View style={[styles.reactions, mine && styles.mineReactions]}>
           {reactions.map((reaction) => (
@@ -120,7 +121,7 @@ function ReactionChip({ reaction, onPress }: { reaction: ChatReaction; onPress?:
   const { colors } = useTheme();
   const { emoji, count, mine } = reaction;
   return (
-    <Pressable
+    <PressArea
       role="button"
       aria-label={`Реакция ${emoji}, ${count}`}
       aria-selected={mine}
@@ -136,7 +137,7 @@ function ReactionChip({ reaction, onPress }: { reaction: ChatReaction; onPress?:
       <Text style={[styles.reactionLabel, { color: colors.text0 }]}>
         {emoji} {count}
       </Text>
-    </Pressable>
+    </PressArea>
   );
 }
 

@@ -16,14 +16,12 @@ import { useTheme } from "@/shell/ui/use-theme";
 type Props = {
   step: ConferenceScreenStep;
   invite: ConferenceInvite | null;
-  /** One of the buttons was pressed. */
-  leaving: boolean;
   onAccept: () => void;
   onClose: () => void;
 };
 
 /** How far somebody has come on the way into a conference. */
-export function InvitationCard({ step, invite, leaving, onAccept, onClose }: Props) {
+export function InvitationCard({ step, invite, onAccept, onClose }: Props) {
   const { colors } = useTheme();
   switch (step.kind) {
     case "loading":
@@ -39,13 +37,11 @@ export function InvitationCard({ step, invite, leaving, onAccept, onClose }: Pro
           <Text role="alert" accessibilityLiveRegion="polite" style={[styles.text, { color: colors.text1 }]}>
             {step.text}
           </Text>
-          <RetryButton label="Закрыть" busy={leaving} onPress={onClose} />
+          <RetryButton label="Закрыть" onPress={onClose} />
         </Card>
       );
     case "sign-in":
-      return (
-        invite && <Invitation invite={invite} action={step.action} leaving={leaving} onAccept={onAccept} />
-      );
+      return invite && <Invitation invite={invite} action={step.action} onAccept={onAccept} />;
   }
 }
 
@@ -65,9 +61,9 @@ function Waiting({ text }: { text: string }) {
   );
 }
 
-type InvitationProps = Pick<Props, "leaving" | "onAccept"> & { invite: ConferenceInvite; action: string };
+type InvitationProps = Pick<Props, "onAccept"> & { invite: ConferenceInvite; action: string };
 
-function Invitation({ invite, action, leaving, onAccept }: InvitationProps) {
+function Invitation({ invite, action, onAccept }: InvitationProps) {
   const { colors } = useTheme();
   const { host } = invite;
   return (
@@ -87,7 +83,6 @@ function Invitation({ invite, action, leaving, onAccept }: InvitationProps) {
       <PrimaryButton
         label={action}
         hint="Откроет вход, после которого вы окажетесь в конференции"
-        busy={leaving}
         onPress={onAccept}
       />
       <Text style={[styles.note, { color: colors.text1 }]}>

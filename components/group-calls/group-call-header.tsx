@@ -1,9 +1,10 @@
-import { Pressable, StyleSheet, Text, View } from "react-native";
+import { StyleSheet, Text, View } from "react-native";
 
 import { useElapsedLabel } from "@/calls/elapsed";
 import type { GroupCallsValue } from "@/group-calls/group-call-context";
 import { peopleLabel, screenSharer } from "@/group-calls/group-call-view";
 import { showAlert } from "@/platform/alert";
+import { PressArea } from "@/shell/ui/press-area";
 import { fonts } from "@/shell/ui/theme";
 import { useTheme } from "@/shell/ui/use-theme";
 
@@ -31,7 +32,7 @@ export function GroupCallHeader({ calls, wide }: Props) {
   return (
     <View>
       <View style={wide && styles.line}>
-        <Pressable accessible={false} tabIndex={-1} onLongPress={() => void showDiagnostics()}>
+        <PressArea accessible={false} tabIndex={-1} onLongPress={() => void showDiagnostics()}>
           <Text
             role="heading"
             maxFontSizeMultiplier={FONT_SCALE_MAX}
@@ -39,7 +40,7 @@ export function GroupCallHeader({ calls, wide }: Props) {
           >
             Групповой звонок
           </Text>
-        </Pressable>
+        </PressArea>
         <Subtitle calls={calls} />
         {wide ? sharerLine : null}
       </View>

@@ -9,7 +9,6 @@ import { miniPlayerView } from "./mini-player-view";
 import { useMediaPlayer } from "@/media/media-player-context";
 import { currentTrack } from "@/media/player-state";
 import { FadingView } from "@/platform/fading-view";
-import { PressGuard } from "@/shell/ui/press-guard";
 import { fonts, hitTarget } from "@/shell/ui/theme";
 import { Touchable } from "@/shell/ui/touchable";
 import { useTheme } from "@/shell/ui/use-theme";
@@ -67,10 +66,6 @@ export function MiniPlayer() {
           </View>
         </FadingView>
       ) : null}
-      {/* The bar comes and goes under the finger. */}
-      <View style={styles.place}>
-        <PressGuard onTop={view ? "bar" : false} />
-      </View>
     </View>
   );
 }
@@ -98,12 +93,4 @@ const styles = StyleSheet.create({
   subtitle: { fontFamily: fonts.body, fontSize: 12, lineHeight: 16 },
   line: { position: "absolute", top: 0, left: 0, right: 0, height: 2, pointerEvents: "none" },
   played: { height: 2 },
-  place: {
-    position: "absolute",
-    bottom: 0,
-    left: 0,
-    right: 0,
-    height: MINI_PLAYER_HEIGHT,
-    pointerEvents: "box-none",
-  },
 });

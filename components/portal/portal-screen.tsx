@@ -12,7 +12,6 @@ import { CentredText } from "@/shell/ui/centred-text";
 import { fonts } from "@/shell/ui/theme";
 import { Touchable } from "@/shell/ui/touchable";
 import { useTheme } from "@/shell/ui/use-theme";
-import { useSettledPress } from "@/shell/use-settled-press";
 
 const NAME = "Сервис Talinkora";
 const portalParams = v.object({ path: v.string() });
@@ -21,14 +20,13 @@ const portalParams = v.object({ path: v.string() });
 export function PortalScreen() {
   const { colors } = useTheme();
   const { top, bottom } = useSafeAreaInsets();
-  const press = useSettledPress();
   const goBack = useWayBack();
   // The router's own hook for parameters decodes them once more, and a "%26" in the page's query would end it.
   const path = read(portalParams, useRoute().params)?.path ?? "/";
   return (
     <View style={[styles.screen, { backgroundColor: colors.bg0, paddingTop: top, paddingBottom: bottom }]}>
       <Stack.Screen options={{ title: NAME }} />
-      <Touchable aria-label="Назад к сервисам" onPress={() => press(goBack)} style={styles.back}>
+      <Touchable aria-label="Назад к сервисам" onPress={goBack} style={styles.back}>
         <Text style={[styles.backText, { color: colors.text0 }]}>← Назад к сервисам</Text>
       </Touchable>
       <PortalPage key={path} path={path} />

@@ -2,7 +2,6 @@ import { type ReactNode, useRef } from "react";
 import { StyleSheet, Text, View } from "react-native";
 
 import { AvailableUpdate } from "./available-update";
-import { SteadyPlace } from "./steady-place";
 
 import { checkFailureText, type CheckFailureReason } from "@/self-update/update-decision";
 import { type SelfUpdateController, useSelfUpdate } from "@/self-update/use-self-update";
@@ -32,14 +31,8 @@ export function SelfUpdateSection() {
 }
 
 function SelfUpdateBody({ update }: { update: SelfUpdateController }) {
-  const { checkState, downloadState } = update;
-  const found = checkState.kind === "checked" ? checkState.decision.kind : checkState.kind;
   const outcome = describeOutcome(update);
-  return (
-    <SteadyPlace step={`${found}, ${downloadState.phase}`}>
-      {outcome === null ? null : <View style={styles.outcome}>{outcome}</View>}
-    </SteadyPlace>
-  );
+  return outcome === null ? null : <View style={styles.outcome}>{outcome}</View>;
 }
 
 function describeOutcome(update: SelfUpdateController): ReactNode {

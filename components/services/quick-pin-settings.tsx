@@ -5,7 +5,6 @@ import { topOnScreen } from "@/platform/place-on-screen";
 import type { Service } from "@/services/catalogue";
 import { isPinned, pinnableServices, QUICK_PIN_LIMIT, type QuickPin } from "@/services/quick-pins";
 import { quickPinsStore, useQuickPins, type QuickPinsStore } from "@/services/quick-pins-store";
-import { DOUBLE_PRESS_MS } from "@/shell/double-press";
 import { Button } from "@/shell/ui/button";
 import { Card } from "@/shell/ui/card";
 import { CheckMark } from "@/shell/ui/check-mark";
@@ -25,7 +24,6 @@ export function QuickPinSettings({ services, store = quickPinsStore }: Props) {
   /** Anew after each press, so that what it changed is seen to. */
   const [answer, setAnswer] = useState<{ refused: string | null }>({ refused: null });
   const notice = useRef<Text>(null);
-  const lastToggle = useRef(-Infinity);
 
   // A pin goes to the top of the list, and the first one brings the bar: what stands below stays where it is.
   const end = useRef<View>(null);
@@ -46,9 +44,6 @@ export function QuickPinSettings({ services, store = quickPinsStore }: Props) {
     setAnswer({ refused: null });
   };
   const toggle = async (service: Service) => {
-    // The first half of a double press has put another service under the finger.
-    if (performance.now() - lastToggle.current < DOUBLE_PRESS_MS) return;
-    lastToggle.current = performance.now();
     holdEnd();
     const outcome = await store.toggle(service);
     holdEnd();

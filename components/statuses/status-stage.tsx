@@ -1,10 +1,11 @@
-import { Pressable, StyleSheet, View } from "react-native";
+import { StyleSheet, View } from "react-native";
 
 import { StatusPhoto } from "./status-photo";
 import { StatusText } from "./status-text";
 import { StatusVideo } from "./status-video";
 
 import type { ChatStatus } from "@/people/statuses-api";
+import { PressArea } from "@/shell/ui/press-area";
 
 const HOLD_MS = 220;
 
@@ -42,7 +43,7 @@ type ZoneProps = Pick<Props, "onHold"> & { label: string; share: number; onPress
 
 function TapZone({ label, share, onPress, onHold }: ZoneProps) {
   return (
-    <Pressable
+    <PressArea
       role="button"
       aria-label={label}
       delayLongPress={HOLD_MS}

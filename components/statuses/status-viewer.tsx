@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useRef, useState } from "react";
+import { useEffect, useEffectEvent, useState } from "react";
 import { Animated, Modal, ScrollView, StyleSheet, Text, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 
@@ -12,7 +12,6 @@ import { useStatusPlayback } from "@/people/use-status-playback";
 import { useReducedMotion } from "@/platform/motion";
 import { useScreenReader } from "@/platform/screen-reader";
 import { SystemStatusBar } from "@/platform/status-bar";
-import { DOUBLE_PRESS_MS } from "@/shell/double-press";
 import { ConfirmDialog } from "@/shell/ui/confirm-dialog";
 import { InlineError } from "@/shell/ui/inline-error";
 import { closeWithOthers } from "@/shell/ui/open-overlays";
@@ -48,15 +47,6 @@ export function StatusViewer({ leaving = false, ...props }: Props) {
 
   const closeNow = useEffectEvent(close);
   useEffect(() => closeWithOthers(() => closeNow()), []);
-
-  // The second half of a double press on an avatar must not lead on.
-  const openedAt = useRef(0);
-  useEffect(() => {
-    openedAt.current = performance.now();
-  }, []);
-  const stepByTap = (direction: 1 | -1) => {
-    if (performance.now() - openedAt.current >= DOUBLE_PRESS_MS) step(direction);
-  };
 
   const [opacity] = useState(() => new Animated.Value(1));
   useEffect(() => {
@@ -102,7 +92,7 @@ export function StatusViewer({ leaving = false, ...props }: Props) {
             <StatusStage
               status={status}
               paused={paused}
-              onStep={stepByTap}
+              onStep={step}
               onHold={setHeld}
               onPictureShown={playback.showed}
               onClipProgress={playback.clipPlayed}

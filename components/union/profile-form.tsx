@@ -20,7 +20,6 @@ import { InlineError } from "@/shell/ui/inline-error";
 import { PersonKeyboardAwareScroll } from "@/shell/ui/keyboard";
 import { fonts } from "@/shell/ui/theme";
 import { useTheme } from "@/shell/ui/use-theme";
-import { useSettledPress } from "@/shell/use-settled-press";
 import { intentionSum } from "@/union/intentions";
 import type { ProfileAutosaveState } from "@/union/profile-autosave";
 import type { UnionApi } from "@/union/union-api";
@@ -88,18 +87,14 @@ export function ProfileForm({ autosave, profile, saveState, saveError, unionApi,
 /** Where a member goes whose profile is there. */
 function WaysOn({ memberId }: { memberId: string }) {
   const router = useRouter();
-  const press = useSettledPress();
   return (
     <>
-      <UnionButton
-        label="Смотреть анкеты"
-        onPress={() => press(() => router.replace("/union/recommendations"))}
-      />
+      <UnionButton label="Смотреть анкеты" onPress={() => router.replace("/union/recommendations")} />
       <UnionButton
         kind="secondary"
         label="Как меня видят"
         accessibilityHint="Открывает вашу анкету так, как её видят другие"
-        onPress={() => press(() => router.push({ pathname: "/union/users/[id]", params: { id: memberId } }))}
+        onPress={() => router.push({ pathname: "/union/users/[id]", params: { id: memberId } })}
       />
     </>
   );

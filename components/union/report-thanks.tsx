@@ -4,13 +4,11 @@ import { UnionButton } from "./union-button";
 
 import { fonts } from "@/shell/ui/theme";
 import { useTheme } from "@/shell/ui/use-theme";
-import { useExit } from "@/shell/use-exit";
 import { backToFeed } from "@/union/back-to-feed";
 
 /** Takes the place of a complaint that was sent. */
 export function ReportThanks() {
   const { colors } = useTheme();
-  const { leaving, leave } = useExit();
   return (
     <View style={styles.page}>
       <Text role="alert" accessibilityLiveRegion="polite" style={[styles.title, { color: colors.text0 }]}>
@@ -19,7 +17,7 @@ export function ReportThanks() {
       <Text style={[styles.text, { color: colors.text1 }]}>
         Администрация её рассмотрит. Человек не узнает, кто пожаловался.
       </Text>
-      <UnionButton label="Вернуться" busy={leaving} onPress={() => leave(backToFeed)} />
+      <UnionButton label="Вернуться" onPress={backToFeed} />
     </View>
   );
 }

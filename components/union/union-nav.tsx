@@ -6,7 +6,6 @@ import { RoomForCall } from "@/shell/ui/room-for-call";
 import { fonts, hitTarget } from "@/shell/ui/theme";
 import { Touchable } from "@/shell/ui/touchable";
 import { useTheme } from "@/shell/ui/use-theme";
-import { useSettledPress } from "@/shell/use-settled-press";
 import { badgeText, UNION_SECTIONS, type UnionSection } from "@/union/sections";
 
 type Props = {
@@ -20,7 +19,6 @@ const ROOM_BEFORE = 72;
 
 /** Leads from one section of matchmaking to another, which takes its place. */
 export function UnionNav({ active, incomingPending = 0 }: Props) {
-  const press = useSettledPress();
   const strip = useRef<ScrollView>(null);
   return (
     <View>
@@ -41,7 +39,7 @@ export function UnionNav({ active, incomingPending = 0 }: Props) {
             badge={key === "likes" ? badgeText(incomingPending) : null}
             selected={key === active}
             onPress={() => {
-              if (key !== active) press(() => router.replace(route));
+              if (key !== active) router.replace(route);
             }}
             onPlaced={(x) => strip.current?.scrollTo({ x: x - ROOM_BEFORE, animated: false })}
           />

@@ -1,5 +1,5 @@
 import { useEffect, useState } from "react";
-import { Pressable, StyleSheet, View } from "react-native";
+import { StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 
 import { EyeCamera } from "./eye-camera";
@@ -8,6 +8,7 @@ import { EyePhrase } from "./eye-phrase";
 import { EyeVoiceWarning } from "./eye-voice-warning";
 
 import { useStore } from "@/shell/store";
+import { PressArea } from "@/shell/ui/press-area";
 import { useRoomForCall } from "@/shell/ui/room-for-call";
 import { hitTarget } from "@/shell/ui/theme";
 import { useTheme } from "@/shell/ui/use-theme";
@@ -39,7 +40,7 @@ export function EyeAssistant({ loop }: { loop: EyeLoop }) {
         <EyePhrase view={view} />
         {noRussianVoice && <EyeVoiceWarning />}
       </View>
-      <Pressable
+      <PressArea
         role="button"
         aria-label="Спросить сейчас"
         accessibilityHint="Скажу вслух, что видит камера"

@@ -7,7 +7,6 @@ import { SectionPage } from "./section-page";
 import { VerdictCard } from "./verdict-card";
 
 import { Button } from "@/shell/ui/button";
-import { useExit } from "@/shell/use-exit";
 import type { LabelAnswer as Answer } from "@/wellness/use-label-shot";
 
 type Props = { barcode: string; answer: Answer; onRetake: () => void };
@@ -15,20 +14,18 @@ type Props = { barcode: string; answer: Answer; onRetake: () => void };
 /** The verdict on the photographed ingredients, and the way to let the next person have it too. */
 export function LabelAnswer({ barcode, answer, onRetake }: Props) {
   const [sent, setSent] = useState(false);
-  // The camera's screens have their buttons where these are.
-  const { leave } = useExit();
   return (
     <SectionPage title="Ответ по снимку">
       <VerdictCard result={answer.result} />
       {sent ? (
         <LabelProductSent
-          onScanner={() => leave(() => router.dismissTo("/wellness/scan"))}
+          onScanner={() => router.dismissTo("/wellness/scan")}
           onHistory={() => router.navigate("/wellness/history")}
         />
       ) : (
         <LabelProductForm barcode={barcode} answer={answer} onSent={() => setSent(true)} />
       )}
-      <Button label={sent ? "Снять ещё состав" : "Переснять состав"} onPress={() => leave(onRetake)} />
+      <Button label={sent ? "Снять ещё состав" : "Переснять состав"} onPress={onRetake} />
     </SectionPage>
   );
 }

@@ -8,7 +8,6 @@ import { useWorkResource } from "@/services/use-work-resource";
 import type { WorkColumn } from "@/services/work-api";
 import { fonts } from "@/shell/ui/theme";
 import { useTheme } from "@/shell/ui/use-theme";
-import { useSettledPress } from "@/shell/use-settled-press";
 
 export function WorkBoardPage() {
   const { id } = useLocalSearchParams<{ id: string }>();
@@ -28,7 +27,6 @@ function Board({ id }: { id: string }) {
 
 function Column({ column: { name, tasks } }: { column: WorkColumn }) {
   const { colors } = useTheme();
-  const press = useSettledPress();
   return (
     <View style={styles.column}>
       <Text role="heading" aria-level={2} style={[styles.name, { color: colors.text0 }]}>
@@ -39,7 +37,7 @@ function Column({ column: { name, tasks } }: { column: WorkColumn }) {
           key={id}
           title={title}
           detail={key}
-          onPress={() => press(() => router.push({ pathname: "/work/tasks/[id]", params: { id } }))}
+          onPress={() => router.push({ pathname: "/work/tasks/[id]", params: { id } })}
         />
       ))}
     </View>

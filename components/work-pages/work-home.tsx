@@ -6,12 +6,10 @@ import { WorkText } from "./work-text";
 
 import { useWorkResource } from "@/services/use-work-resource";
 import { withPlural } from "@/shell/text/plural";
-import { useSettledPress } from "@/shell/use-settled-press";
 
 /** The member's work spaces, as browsers show them. */
 export function WorkHome() {
   const { data: spaces, error, reload } = useWorkResource((work, signal) => work.spaces(signal));
-  const press = useSettledPress();
   return (
     <WorkScreen title="Работа" error={error} loading={spaces === null} reload={reload}>
       <WorkText quiet>Ваши рабочие среды</WorkText>
@@ -24,7 +22,7 @@ export function WorkHome() {
             withPlural(boardCount, "доска", "доски", "досок"),
             withPlural(openTaskCount, "открытая задача", "открытые задачи", "открытых задач"),
           ].join(" · ")}
-          onPress={() => press(() => router.push({ pathname: "/work/spaces/[id]", params: { id } }))}
+          onPress={() => router.push({ pathname: "/work/spaces/[id]", params: { id } })}
         />
       ))}
     </WorkScreen>

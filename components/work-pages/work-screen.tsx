@@ -8,7 +8,6 @@ import { Button } from "@/shell/ui/button";
 import { InlineError } from "@/shell/ui/inline-error";
 import { fonts } from "@/shell/ui/theme";
 import { useTheme } from "@/shell/ui/use-theme";
-import { useSettledPress } from "@/shell/use-settled-press";
 
 type Props = {
   title: string;
@@ -22,7 +21,6 @@ type Props = {
 export function WorkScreen({ title, error, loading, reload, children }: Props) {
   const { colors } = useTheme();
   const { top, bottom } = useSafeAreaInsets();
-  const press = useSettledPress();
   const goBack = useWayBack();
   return (
     <>
@@ -32,7 +30,7 @@ export function WorkScreen({ title, error, loading, reload, children }: Props) {
         contentContainerStyle={[styles.content, { paddingTop: top + 12, paddingBottom: bottom + 24 }]}
       >
         <View style={styles.buttons}>
-          <Button label="← Назад" spokenLabel="Назад" onPress={() => press(goBack)} />
+          <Button label="← Назад" spokenLabel="Назад" onPress={goBack} />
           <Button label="Обновить" onPress={reload} />
         </View>
         <Text role="heading" style={[styles.title, { color: colors.text0 }]}>

@@ -6,7 +6,6 @@ import { WorkText } from "./work-text";
 
 import { useWorkResource } from "@/services/use-work-resource";
 import { withPlural } from "@/shell/text/plural";
-import { useSettledPress } from "@/shell/use-settled-press";
 
 export function WorkSpacePage() {
   const { id } = useLocalSearchParams<{ id: string }>();
@@ -15,7 +14,6 @@ export function WorkSpacePage() {
 
 function Space({ id: spaceId }: { id: string }) {
   const { data: space, error, reload } = useWorkResource((work, signal) => work.space(spaceId, signal));
-  const press = useSettledPress();
   return (
     <WorkScreen title={space?.name ?? "Рабочая среда"} error={error} loading={space === null} reload={reload}>
       {space?.boards.length === 0 ? <WorkText>В этой среде пока нет досок.</WorkText> : null}
@@ -24,7 +22,7 @@ function Space({ id: spaceId }: { id: string }) {
           key={id}
           title={name}
           detail={withPlural(taskCount, "задача", "задачи", "задач")}
-          onPress={() => press(() => router.push({ pathname: "/work/boards/[id]", params: { id } }))}
+          onPress={() => router.push({ pathname: "/work/boards/[id]", params: { id } })}
         />
       ))}
     </WorkScreen>

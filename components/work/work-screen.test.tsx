@@ -65,8 +65,9 @@ async function press(name: string): Promise<void> {
 test("each level opens the next one, and a double press opens it once", async () => {
   await open("/work");
   const space = screen.getByRole("button", { name: "Фестиваль" });
-  fireEvent.press(space);
-  fireEvent.press(space);
+  const finger = { nativeEvent: { pageX: 100, pageY: 200 } };
+  fireEvent.press(space, finger);
+  fireEvent.press(space, finger);
   await pass();
   await press("Подготовка");
   screen.getByText("Роль: Ведущая");

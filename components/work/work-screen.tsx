@@ -10,7 +10,6 @@ import { LoadError } from "@/shell/ui/load-error";
 import { RetryButton } from "@/shell/ui/retry-button";
 import { Screen } from "@/shell/ui/screen";
 import { useTheme } from "@/shell/ui/use-theme";
-import { useSettledPress } from "@/shell/use-settled-press";
 
 /** The work service as phones show it: one level on each screen, read only. */
 export function WorkScreen() {
@@ -20,7 +19,6 @@ export function WorkScreen() {
 
 function Level({ place }: { place: WorkPlace }) {
   const { colors } = useTheme();
-  const press = useSettledPress();
   const goBack = useWayBack();
   const {
     data: level,
@@ -31,7 +29,7 @@ function Level({ place }: { place: WorkPlace }) {
     <Screen title={workLevelTitle(level)}>
       <Stack.Screen options={{ title: "Работа" }} />
       <View style={styles.back}>
-        <RetryButton label="Назад" onPress={() => press(goBack)} />
+        <RetryButton label="Назад" onPress={goBack} />
       </View>
       {error !== null ? (
         <LoadError message={error} retrying={false} onRetry={reload} />
@@ -40,7 +38,7 @@ function Level({ place }: { place: WorkPlace }) {
       ) : (
         <WorkLevelView
           level={level}
-          onOpen={(kind, id) => press(() => router.push({ pathname: "/work", params: { [kind]: id } }))}
+          onOpen={(kind, id) => router.push({ pathname: "/work", params: { [kind]: id } })}
         />
       )}
     </Screen>

@@ -1,12 +1,13 @@
 import { usePathname } from "expo-router";
 import { useEffect, useEffectEvent } from "react";
-import { Pressable, StyleSheet, Text } from "react-native";
+import { StyleSheet, Text } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 
 import { useCallOnTop } from "./use-call-on-top";
 
 import { usePendingBanner } from "@/platform/local-notifications";
 import { AlertHost } from "@/shell/ui/alert-host";
+import { PressArea } from "@/shell/ui/press-area";
 import { fonts, hitTarget, radius } from "@/shell/ui/theme";
 import { useTheme } from "@/shell/ui/use-theme";
 
@@ -31,7 +32,7 @@ function NotificationBanner() {
   if (!banner) return null;
   const { title, body } = banner.content;
   return (
-    <Pressable
+    <PressArea
       role="button"
       aria-label={body ? `${title}. ${body}` : title}
       onPress={banner.tap}
@@ -45,7 +46,7 @@ function NotificationBanner() {
           {body}
         </Text>
       ) : null}
-    </Pressable>
+    </PressArea>
   );
 }
 

@@ -65,34 +65,22 @@ function StartupGate() {
       <ConferenceReturn />
       <WorkInvitationReturn />
       <GuardedStack />
-      <PlayerGuard />
       <BackGuard />
-      <OverlayGuard />
       <BrowserOverlays />
       <CallOverlays />
     </OfflineBannerFrame>
   );
 }
 
-/** The player comes up under the finger that pressed its bar, and uncovers a list of other pieces when it goes. */
-function PlayerGuard() {
-  return <PressGuard onTop={usePathname() === "/music/player" && "player"} />;
-}
-
-/** A second press on the button that closed a dialog would hit what lay beneath it. */
-function OverlayGuard() {
-  return <PressGuard onTop={`${useStore(openOverlays)} open`} />;
-}
-
 /** The room that an arrow has at most. */
 const BACK_ARROW = 64;
 
-/** The arrow of the next screen comes up under the finger: the second half of a double press would go back further. */
+/** The header's arrow is no control of ours: the second half of a double press would go back further. */
 function BackGuard() {
   const { top } = useSafeAreaInsets();
   return (
     <View style={[styles.corner, { height: top + BACK_ARROW }]}>
-      <PressGuard onTop={usePathname()} />
+      <PressGuard onTop={`${usePathname()} ${useStore(openOverlays)}`} />
     </View>
   );
 }

@@ -12,6 +12,7 @@ import { loadScreensAhead } from "@/platform/screen-code";
 import { useQuickPins, useQuickPinsLoaded } from "@/services/quick-pins-store";
 import { MAIN_TABS, TAB_BAR_HEIGHT_DP } from "@/shell/main-tabs";
 import { QuickBarSlot } from "@/shell/ui/screen-top-inset";
+import { TabButton } from "@/shell/ui/tab-button";
 import { TabIcon } from "@/shell/ui/tab-icon";
 import { fonts } from "@/shell/ui/theme";
 import { useTheme } from "@/shell/ui/use-theme";
@@ -35,6 +36,7 @@ export function TabsLayout() {
           tabBar={(props) => <MediaTabBar {...props} />}
           screenOptions={{
             headerShown: false,
+            tabBarButton: (props) => <TabButton {...props} />,
             sceneStyle: { backgroundColor: colors.bg0 },
             tabBarActiveTintColor: colors.text0,
             tabBarInactiveTintColor: colors.text2,

@@ -1,11 +1,8 @@
-import { useRef } from "react";
 import { StyleSheet, Text, View, type ViewProps } from "react-native";
 
 import { fonts, hitTarget } from "./theme";
 import { Touchable } from "./touchable";
 import { useTheme } from "./use-theme";
-
-import { DOUBLE_PRESS_MS } from "@/shell/double-press";
 
 type Props = {
   label: string;
@@ -30,13 +27,6 @@ export function Chip({
   fill = "glass",
 }: Props) {
   const { colors } = useTheme();
-  const pressedAt = useRef(-Infinity);
-  /** The second half of a double press would take back what the first one chose. */
-  const pressOnce = () => {
-    const isSecondHalf = performance.now() - pressedAt.current < DOUBLE_PRESS_MS;
-    pressedAt.current = performance.now();
-    if (!isSecondHalf) onPress();
-  };
   return (
     <Touchable
       role={role}
@@ -44,7 +34,7 @@ export function Chip({
       aria-selected={role === "radio" ? selected : undefined}
       aria-checked={selected}
       disabled={disabled}
-      onPress={pressOnce}
+      onPress={onPress}
       style={[
         styles.chip,
         selected

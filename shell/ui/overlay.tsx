@@ -1,10 +1,9 @@
-import { useEffect, useEffectEvent, useRef, useState, type ReactNode } from "react";
-import { Modal, Pressable, StyleSheet, View, type StyleProp, type ViewStyle } from "react-native";
+import { useEffect, useEffectEvent, useState, type ReactNode } from "react";
+import { Modal, StyleSheet, View, type StyleProp, type ViewStyle } from "react-native";
 
 import { closeWithOthers } from "./open-overlays";
+import { PressArea } from "./press-area";
 import { useTheme } from "./use-theme";
-
-import { DOUBLE_PRESS_MS } from "@/shell/double-press";
 
 export type OverlayProps = {
   visible: boolean;
@@ -28,17 +27,8 @@ export function Overlay({
   // While it fades out its owner may already have dropped what it showed.
   const [shown, setShown] = useState(children);
   if (visible && shown !== children) setShown(children);
-  // The second half of a double press must not close what the first one opened.
-  const openedAt = useRef(0);
-  useEffect(() => {
-    if (visible) openedAt.current = performance.now();
-  }, [visible]);
   const close = useEffectEvent(onClose);
   useEffect(() => (visible ? closeWithOthers(() => close()) : undefined), [visible]);
-
-  function pressBackdrop(): void {
-    if (performance.now() - openedAt.current >= DOUBLE_PRESS_MS) onClose();
-  }
 
   return (
     <Modal
@@ -51,10 +41,10 @@ export function Overlay({
       aria-label={label}
     >
       <View style={[styles.fill, style]}>
-        <Pressable
+        <PressArea
           role="button"
           aria-label={closeLabel}
-          onPress={pressBackdrop}
+          onPress={onClose}
           style={[StyleSheet.absoluteFill, { backgroundColor: colors.scrim }]}
         />
         {visible ? children : shown}

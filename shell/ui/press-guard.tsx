@@ -1,15 +1,21 @@
+import { useEffect, useState } from "react";
 import { StyleSheet, View } from "react-native";
 
 import { touchStop } from "./theme";
 
-import { useSettled } from "@/shell/use-settled";
+import { DOUBLE_PRESS_MS } from "@/shell/double-press";
 
 /**
- * For what comes and goes under the finger, as a call does: a press may still be meant for what lay there before, and
- * the second half of a double one always is. So for a moment after each change no press gets through.
+ * For what comes by itself, as a call does, and for buttons that aren't ours: a press may still be meant for what lay
+ * there before. So for a moment after each change no press gets through. A double press on our own needs no guard.
  */
 export function PressGuard({ onTop }: { onTop: string | false }) {
-  if (useSettled(onTop) === onTop) return null;
+  const [settled, setSettled] = useState(onTop);
+  useEffect(() => {
+    const timer = setTimeout(() => setSettled(onTop), DOUBLE_PRESS_MS);
+    return () => clearTimeout(timer);
+  }, [onTop]);
+  if (settled === onTop) return null;
   return (
     <View aria-hidden style={styles.guard}>
       {/* On the guard itself a fill would cast a shadow. */}

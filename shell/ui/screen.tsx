@@ -1,7 +1,8 @@
 import type { ReactNode } from "react";
-import { FlatList, Pressable, StyleSheet, Text, View } from "react-native";
+import { FlatList, StyleSheet, Text, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 
+import { PressArea } from "./press-area";
 import { useScreenTopInset } from "./screen-top-inset";
 import { fonts } from "./theme";
 import { useTheme } from "./use-theme";
@@ -39,14 +40,14 @@ export function Screen({ title, subtitle, children, headerAction, onTitleLongPre
           <View style={styles.header}>
             <View style={styles.titleRow}>
               {onTitleLongPress ? (
-                <Pressable
+                <PressArea
                   accessible={false}
                   tabIndex={-1}
                   onLongPress={onTitleLongPress}
                   style={styles.titleRoom}
                 >
                   {heading}
-                </Pressable>
+                </PressArea>
               ) : (
                 <View style={styles.titleRoom}>{heading}</View>
               )}

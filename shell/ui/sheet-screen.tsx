@@ -1,33 +1,27 @@
 import { useNavigation } from "expo-router";
-import { useState, type PropsWithChildren } from "react";
-import { Pressable, ScrollView, StyleSheet, View } from "react-native";
+import type { PropsWithChildren } from "react";
+import { ScrollView, StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 
 import { Sheet, sheetFrame } from "./bottom-sheet";
+import { PressArea } from "./press-area";
 import { useTheme } from "./use-theme";
-
-import { DOUBLE_PRESS_MS } from "@/shell/double-press";
 
 /** A screen of its own that covers no more of the one before it than it needs. */
 export function SheetScreen({ children }: PropsWithChildren) {
   const { colors } = useTheme();
   const { top } = useSafeAreaInsets();
   const navigation = useNavigation();
-  const [openedAt] = useState(() => performance.now());
   // Once, or the screen beneath would go as well.
   const close = () => {
     if (navigation.isFocused()) navigation.goBack();
   };
-  // The second half of a double press must not close what the first one opened.
-  const pressBackdrop = () => {
-    if (performance.now() - openedAt >= DOUBLE_PRESS_MS) close();
-  };
   return (
     <View style={[styles.fill, sheetFrame, { paddingTop: top + 24 }]}>
-      <Pressable
+      <PressArea
         role="button"
         aria-label="Закрыть"
-        onPress={pressBackdrop}
+        onPress={close}
         style={[StyleSheet.absoluteFill, { backgroundColor: colors.scrim }]}
       />
       <Sheet onPulledAway={close} style={styles.sheet}>

@@ -1,5 +1,6 @@
-import { Pressable, type PressableProps, type StyleProp, type ViewStyle } from "react-native";
+import type { PressableProps, StyleProp, ViewStyle } from "react-native";
 
+import { PressArea } from "./press-area";
 import { pressedStyle, ripple } from "./theme";
 import { useTheme } from "./use-theme";
 
@@ -15,7 +16,7 @@ type Props = Omit<PressableProps, "style" | "android_ripple"> & {
 export function Touchable({ style, rippleColor, borderless, ...rest }: Props) {
   const { colors } = useTheme();
   return (
-    <Pressable
+    <PressArea
       role="button"
       {...rest}
       android_ripple={ripple(rippleColor ?? colors.glassBorder, borderless)}

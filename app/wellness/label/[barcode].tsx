@@ -4,7 +4,6 @@ import { CameraGate } from "@/components/wellness/camera-gate";
 import { LabelAnswer } from "@/components/wellness/label-answer";
 import { LabelCamera } from "@/components/wellness/label-camera";
 import { SectionPage } from "@/components/wellness/section-page";
-import { useExit } from "@/shell/use-exit";
 import { useCameraAccess } from "@/wellness/camera-access";
 import { useLabelShot } from "@/wellness/use-label-shot";
 import { useBackInSection } from "@/wellness/way-back";
@@ -18,7 +17,6 @@ function LabelPhoto({ barcode }: { barcode: string }) {
   const { access, request } = useCameraAccess();
   const { stage, shooting, shoot, aimAgain } = useLabelShot();
   const goBack = useBackInSection();
-  const { leave } = useExit();
   if (stage.kind === "answer") {
     return <LabelAnswer barcode={barcode} answer={stage.answer} onRetake={aimAgain} />;
   }
@@ -29,5 +27,5 @@ function LabelPhoto({ barcode }: { barcode: string }) {
       </SectionPage>
     );
   }
-  return <LabelCamera stage={stage} shooting={shooting} onShoot={shoot} onBack={() => leave(goBack)} />;
+  return <LabelCamera stage={stage} shooting={shooting} onShoot={shoot} onBack={goBack} />;
 }

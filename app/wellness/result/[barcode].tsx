@@ -9,7 +9,6 @@ import { Button } from "@/shell/ui/button";
 import { Card } from "@/shell/ui/card";
 import { fonts } from "@/shell/ui/theme";
 import { useTheme } from "@/shell/ui/use-theme";
-import { useExit } from "@/shell/use-exit";
 import { useWellnessRecord } from "@/wellness/use-wellness-record";
 import { isMissingProduct } from "@/wellness/verdict-wording";
 import { useBackInSection } from "@/wellness/way-back";
@@ -35,7 +34,6 @@ function ScanAnswer({ barcode, kind }: { barcode: string; kind: "barcode" | "man
     wellness.scan(barcodeScanRequest(barcode, kind)),
   );
   const goBack = useBackInSection();
-  const { leave } = useExit();
   return (
     <SectionPage
       title="Ответ сканера"
@@ -55,7 +53,7 @@ function ScanAnswer({ barcode, kind }: { barcode: string; kind: "barcode" | "man
       ) : (
         <Searching />
       )}
-      <Button label="Проверить ещё продукт" onPress={() => leave(goBack)} />
+      <Button label="Проверить ещё продукт" onPress={goBack} />
     </SectionPage>
   );
 }

@@ -1,5 +1,5 @@
 import { useEffect, useState } from "react";
-import { ActivityIndicator, Pressable, StyleSheet, Text, View } from "react-native";
+import { ActivityIndicator, StyleSheet, Text, View } from "react-native";
 
 import { PlayPauseIcon } from "./play-pause-icon";
 import { VoiceWaveformBars } from "./voice-waveform-bars";
@@ -11,6 +11,7 @@ import { formatVoiceTime, progressFromTime } from "@/chat/voice/voice-progress";
 import { formatVoiceSpeed, nextVoiceSpeed, setVoiceSpeed, voiceSpeedStore } from "@/chat/voice/voice-speed";
 import { flatWaveform } from "@/chat/voice/voice-waveform";
 import { useStore } from "@/shell/store";
+import { PressArea } from "@/shell/ui/press-area";
 import { RoundButton } from "@/shell/ui/round-button";
 import { fonts, hitTarget, radius } from "@/shell/ui/theme";
 import { useTheme } from "@/shell/ui/use-theme";
@@ -123,7 +124,7 @@ function SpeedChip() {
   const speed = usePersisted(voiceSpeedStore);
   const label = formatVoiceSpeed(speed);
   return (
-    <Pressable
+    <PressArea
       role="button"
       aria-label={`Скорость ${label}, сменить`}
       onPress={() => void setVoiceSpeed(nextVoiceSpeed(speed))}
@@ -132,7 +133,7 @@ function SpeedChip() {
       <View style={[styles.speed, { backgroundColor: colors.glass, borderColor: colors.glassBorder }]}>
         <Text style={[styles.speedLabel, { color: colors.text0 }]}>{label}</Text>
       </View>
-    </Pressable>
+    </PressArea>
   );
 }
 

@@ -1,6 +1,6 @@
 import { useNavigation } from "expo-router";
 import { useEffect, useState } from "react";
-import { ActivityIndicator, Pressable, StyleSheet, Text, View } from "react-native";
+import { ActivityIndicator, StyleSheet, Text, View } from "react-native";
 
 import { ChatIcon } from "../chat-icon";
 import { VoiceWaveformBars } from "./voice-waveform-bars";
@@ -18,6 +18,7 @@ import { canRecordVoice } from "@/chat/voice/voice-recording-rules";
 import { downsampleWaveform } from "@/chat/voice/voice-waveform";
 import { openPermissionSettings } from "@/shell/permission-settings";
 import { useStore } from "@/shell/store";
+import { PressArea } from "@/shell/ui/press-area";
 import { RoundButton } from "@/shell/ui/round-button";
 import { fonts, hitTarget, radius } from "@/shell/ui/theme";
 import { useTheme } from "@/shell/ui/use-theme";
@@ -27,8 +28,6 @@ type Props = VoiceRecorderListeners & {
   chatApi: Pick<ChatApi, "upload">;
   /** The microphone stands there, but starts nothing. */
   disabled: boolean;
-  /** The microphone takes the send button's place, where a press may have been meant for that one. */
-  ignoresPress: () => boolean;
 };
 
 /** The microphone beside the message field. While it records it takes the whole row. */
@@ -40,7 +39,6 @@ function ConversationRecorder({
   conversationId,
   chatApi,
   disabled,
-  ignoresPress,
   onSent,
   onUploadFailed,
   onRecordingChange,
@@ -82,9 +80,7 @@ function ConversationRecorder({
       isUploading={view.phase === "uploading"}
       isAllowed={canRecordVoice(callPhase)}
       disabled={disabled}
-      onPress={() => {
-        if (!ignoresPress()) void recorder.start();
-      }}
+      onPress={() => void recorder.start()}
     />
   );
 }
@@ -154,9 +150,9 @@ function Panel({ text, isWarning = false, action, spokenAction = action, onActio
         {text}
       </Text>
       {action ? (
-        <Pressable role="button" aria-label={spokenAction} onPress={onAction} style={styles.panelAction}>
+        <PressArea role="button" aria-label={spokenAction} onPress={onAction} style={styles.panelAction}>
           <Text style={[styles.panelActionLabel, { color: colors.text0 }]}>{action}</Text>
-        </Pressable>
+        </PressArea>
       ) : null}
     </View>
   );

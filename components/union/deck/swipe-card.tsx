@@ -14,7 +14,6 @@ import { StackPreview } from "./stack-preview";
 import { useCardMotion } from "./use-card-motion";
 
 import { movingView } from "@/platform/moving-view";
-import { PressGuard } from "@/shell/ui/press-guard";
 import { dark, darkTheme } from "@/shell/ui/theme";
 import { ThemeContext } from "@/shell/ui/use-theme";
 import type { SwipeCommand, SwipeDirection } from "@/union/deck-state";
@@ -92,7 +91,6 @@ export function SwipeCard(props: Props) {
               onOpenProfile={openProfile}
             />
           ) : null}
-          <PressGuard onTop={expanded ? "details" : false} />
         </Animated.View>
       </GestureDetector>
     </ThemeContext>

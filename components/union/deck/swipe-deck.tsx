@@ -16,7 +16,6 @@ import { SwipeCard } from "./swipe-card";
 import { SwipeHint } from "./swipe-hint";
 
 import { useReducedMotion } from "@/platform/motion";
-import { PressGuard } from "@/shell/ui/press-guard";
 import { dark, darkTheme, fonts, radius } from "@/shell/ui/theme";
 import { ThemeContext, useTheme } from "@/shell/ui/use-theme";
 import { usePreloadedCovers } from "@/union/cover-photo";
@@ -120,8 +119,6 @@ export function SwipeDeck(props: SwipeDeckProps) {
             onDone={deck.endToast}
           />
         </View>
-        {/* What covers the deck has buttons where the likes are sent: a double press there must reach nobody. */}
-        <PressGuard onTop={String(isCovered || boostOpen)} />
       </View>
     </ThemeContext>
   );

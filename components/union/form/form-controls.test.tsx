@@ -14,26 +14,27 @@ const OPTIONS = [
 ];
 const TAGS = ["йога", "музыка"].map((text) => ({ value: text, label: text }));
 
+const FINGER = { nativeEvent: { pageX: 100, pageY: 200 } };
+
 const radio = (name: string) => screen.getByRole("radio", { name });
 const box = (name: string) => screen.getByRole("checkbox", { name });
 
-afterEach(() => jest.useRealTimers());
-
 test("a choice is made, and taken back where it may be missing, but not by a double press", () => {
-  jest.useFakeTimers();
+  const now = jest.spyOn(performance, "now").mockReturnValue(0);
   const onChange = jest.fn();
   const field = { label: "Дети", options: OPTIONS, onChange };
   const { rerender } = render(<ChoiceChips {...field} value={null} />);
-  fireEvent.press(radio("второй"));
+  fireEvent.press(radio("второй"), FINGER);
   rerender(<ChoiceChips {...field} value="b" />);
   expect(radio("второй")).toBeSelected();
-  fireEvent.press(radio("второй"));
+  fireEvent.press(radio("второй"), FINGER);
   expect(onChange).toHaveBeenCalledTimes(1);
-  jest.advanceTimersByTime(DOUBLE_PRESS_MS);
-  fireEvent.press(radio("второй"));
-  jest.advanceTimersByTime(DOUBLE_PRESS_MS);
+  now.mockReturnValue(DOUBLE_PRESS_MS);
+  fireEvent.press(radio("второй"), FINGER);
+  now.mockReturnValue(2 * DOUBLE_PRESS_MS);
   rerender(<ChoiceChips {...field} value="b" allowEmpty={false} />);
-  fireEvent.press(radio("второй"));
+  fireEvent.press(radio("второй"), FINGER);
+  now.mockRestore();
   expect(onChange.mock.calls).toEqual([["b"], [null], ["b"]]);
 });
 

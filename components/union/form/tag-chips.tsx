@@ -4,7 +4,6 @@ import { StyleSheet, Text, View } from "react-native";
 import { FieldLabel } from "./field-label";
 
 import { Chip, ChipRow } from "@/shell/ui/chip";
-import { PressGuard } from "@/shell/ui/press-guard";
 import { fonts } from "@/shell/ui/theme";
 import { useTheme } from "@/shell/ui/use-theme";
 import type { LabelledOption } from "@/union/labels";
@@ -55,8 +54,6 @@ export function TagChips({ label, hint, options, selected, onToggle, children }:
         </TagBlock>
       ) : null}
       {children}
-      {/* These words come and go under the finger: the second half of a double press would take one away. */}
-      <PressGuard onTop={own.join()} />
     </View>
   );
 }
