@@ -22,7 +22,7 @@ jest.mock("@/platform/media-picker", () => ({
 }));
 jest.mock("@/platform/files", () => ({
   fileSize: async (uri: string) => mockPhone.files.get(uri) ?? null,
-  async readFileBytes() {
+  async readForUpload() {
     if (!mockPhone.readable) throw new Error("EACCES");
     return new Uint8Array(1);
   },

@@ -19,7 +19,7 @@ jest.mock("@/platform/media-picker", () => ({
 }));
 jest.mock("@/platform/files", () => ({
   fileSize: async (uri: string) => mockPhone.sizes.get(uri) ?? null,
-  async readFileBytes(uri: string) {
+  async readForUpload(uri: string) {
     if (!mockPhone.sizes.has(uri)) throw new Error("Gone");
     return new Uint8Array(1);
   },

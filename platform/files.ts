@@ -1,4 +1,4 @@
-import { File, Paths } from "expo-file-system";
+import { File, FileMode, Paths } from "expo-file-system";
 import { copyAsync } from "expo-file-system/legacy";
 
 import { randomUuid } from "./crypto";
@@ -6,8 +6,10 @@ import { randomUuid } from "./crypto";
 /** A document that another app hands out, and that stays the member's own. */
 const isForeign = (uri: string) => uri.startsWith("content:");
 
-export async function readFileBytes(uri: string): Promise<Uint8Array> {
-  return new File(uri).bytes();
+/** Fails for a file that can't be read. The phone sends it from where it lies, so its content needn't be here. */
+export async function readForUpload(uri: string): Promise<Uint8Array | null> {
+  new File(uri).open(FileMode.ReadOnly).close();
+  return null;
 }
 
 /** The size as the file system knows it; null for a missing file or an unknown size. */

@@ -4,7 +4,7 @@ async function readBlob(uri: string): Promise<Blob> {
   return response.blob();
 }
 
-export async function readFileBytes(uri: string): Promise<Uint8Array> {
+export async function readForUpload(uri: string): Promise<Uint8Array> {
   return new Uint8Array(await (await readBlob(uri)).arrayBuffer());
 }
 

@@ -4,8 +4,8 @@ export type FilePart = {
   /** The file name and MIME type sent with the part. */
   name: string;
   type: string;
-  /** The whole content, held in memory. */
-  bytes: () => Uint8Array;
+  /** What a browser sends; null on the phone. */
+  content: Uint8Array | null;
 };
 
 /** The phone's networking streams the file from where it lies, so it must stay there until the form is sent. */

@@ -1,5 +1,5 @@
 import type { FilePart } from "./form-part";
 
-export function appendFilePart(form: FormData, field: string, { name, type, bytes }: FilePart): void {
-  form.append(field, new File([new Uint8Array(bytes())], name, { type }));
+export function appendFilePart(form: FormData, field: string, { name, type, content }: FilePart): void {
+  form.append(field, new File(content ? [new Uint8Array(content)] : [], name, { type }));
 }

@@ -25,7 +25,7 @@ jest.mock("@/platform/media-picker", () => ({
 }));
 jest.mock("@/platform/files", () => ({
   fileSize: async (uri: string) => mockPhone.sizes.get(uri) ?? null,
-  readFileBytes: (uri: string) => mockPhone.read(uri),
+  readForUpload: (uri: string) => mockPhone.read(uri),
   ownFile: async (uri: string) => uri,
   async deleteFile(uri: string) {
     mockPhone.sizes.delete(uri);

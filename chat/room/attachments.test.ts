@@ -30,7 +30,7 @@ jest.mock("@/platform/media-picker", () => ({
 }));
 jest.mock("@/platform/files", () => ({
   fileSize: async (uri: string) => mockPhone.sizes.get(uri) ?? null,
-  readFileBytes: (uri: string) => mockPhone.read(uri),
+  readForUpload: (uri: string) => mockPhone.read(uri),
   async ownFile(uri: string) {
     if (!uri.startsWith("content:")) return uri;
     mockPhone.sizes.set("file:///copy", Number(/\d+$/.exec(uri)));

@@ -37,7 +37,7 @@ jest.mock("@/platform/audio-mode", () => ({
   },
 }));
 jest.mock("@/platform/files", () => ({
-  readFileBytes: async () => new Uint8Array(3),
+  readForUpload: async () => new Uint8Array(3),
   fileExists: (uri: string) => mockPhone.files.has(uri),
   fileSize: async () => 3,
   deleteFile: async (uri: string) => void mockPhone.files.delete(uri),
