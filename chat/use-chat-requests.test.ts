@@ -9,6 +9,7 @@ jest.mock("expo-router", () => ({
   useRouter: () => ({ push: mockPush }),
   useNavigation: () => ({ isFocused: () => mockFocus.focused }),
 }));
+jest.mock("@/shell/use-app-in-front", () => ({ useInView: () => mockFocus.focused }));
 const mockApi = { request: jest.fn() };
 jest.mock("@/shell/session/session-context", () => ({ useSession: () => ({ api: mockApi }) }));
 
@@ -30,9 +31,14 @@ async function show(answer: () => Promise<unknown>) {
   mockApi.request.mockImplementation(async (path: string) =>
     path === "/chat/requests" ? { requests: [ivan, vera] } : answer(),
   );
-  const { result } = renderHook(useChatRequests);
+  const { result, rerender } = renderHook(useChatRequests);
   await act(async () => undefined);
-  return result;
+  return {
+    get current() {
+      return result.current;
+    },
+    rerender: () => act(async () => rerender({})),
+  };
 }
 
 beforeEach(() => {
@@ -70,4 +76,14 @@ test("a late acceptance opens nothing over another screen", async () => {
   await act(async () => screen.current.accept(ivan));
   expect(screen.current.requests).toEqual([vera]);
   expect(mockPush).not.toHaveBeenCalled();
+});
+
+test("who comes back sees what has come meanwhile", async () => {
+  const screen = await show(async () => null);
+  mockFocus.focused = false;
+  await screen.rerender();
+  mockApi.request.mockResolvedValue({ requests: [vera] });
+  mockFocus.focused = true;
+  await screen.rerender();
+  expect(screen.current.requests).toEqual([vera]);
 });

@@ -10,6 +10,7 @@ import { usePagedList } from "@/shell/lists/use-paged-list";
 import { useSession } from "@/shell/session/session-context";
 import { createStore, useStore } from "@/shell/store";
 import { confirmTap } from "@/shell/ui/haptics";
+import { useInView } from "@/shell/use-app-in-front";
 
 export type RequestAnswer = "accept" | "decline";
 
@@ -30,6 +31,8 @@ export function useChatRequests() {
   const [actionError, setActionError] = useState<string | null>(null);
 
   const { items, error, loading, refreshing, load, refresh, change } = usePagedList<ChatRequest, never>({
+    keepFormerList: true,
+    enabled: useInView(),
     fetchPage: async () => {
       const { requests } = await chat.requests();
       return { items: withoutHandled(requests, handled.get()), next: null };
