@@ -62,6 +62,14 @@ test("minds phone calls and other apps again after each wait for data, unless it
   expect(mockPhone.play).toHaveBeenCalledTimes(1);
 });
 
+test("minds them as well when a button of the lock screen or a headset starts it again", () => {
+  mockPhone.playing = true;
+  createAudioPlayer(() => undefined, 500);
+  mockPhone.play.mockClear();
+  for (const playing of [true, true, false, true, true]) mockPhone.tell({ ...ready, playing });
+  expect(mockPhone.play).toHaveBeenCalledTimes(2);
+});
+
 test("a lock screen that can't be had costs no sound", () => {
   jest.spyOn(console, "warn").mockImplementation(() => undefined);
   mockPhone.setActiveForLockScreen.mockImplementation(() => {

@@ -27,6 +27,8 @@ class SpeechModule : Module() {
     AsyncFunction("speak") { text: String, rate: Float, promise: Promise ->
       val id = "${++count}"
       phrases[id] = promise
+      // Each time, as a Russian voice may have been installed since.
+      voice?.language = Locale("ru", "RU")
       voice?.setSpeechRate(rate)
       val phrase = text.take(TextToSpeech.getMaxSpeechInputLength())
       if (voice?.speak(phrase, TextToSpeech.QUEUE_FLUSH, null, id) != TextToSpeech.SUCCESS) {
@@ -45,7 +47,6 @@ class SpeechModule : Module() {
     started = TextToSpeech(checkNotNull(appContext.reactContext)) { status ->
       if (status != TextToSpeech.SUCCESS) return@TextToSpeech promise.reject("ERR_NO_SPEECH", "No speech", null)
       if (voice == null) {
-        started?.language = Locale("ru", "RU")
         started?.setOnUtteranceProgressListener(listener)
         voice = started
       } else {
