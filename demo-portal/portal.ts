@@ -1,6 +1,5 @@
 import { createServer, type IncomingMessage, type ServerResponse } from "node:http";
 import { resolve } from "node:path";
-import { gzipSync } from "node:zlib";
 
 import { openAreas } from "./areas/all";
 import type { Release } from "./areas/releases";
@@ -235,12 +234,7 @@ function send(response: ServerResponse, reply: Reply, origin: string, headOnly: 
     reply.body(response);
     return;
   }
-  const isText = typeof reply.body === "string";
-  const plain = typeof reply.body === "string" ? Buffer.from(withOrigin(reply.body, origin)) : reply.body;
-  const packs =
-    isText && plain.length > 1024 && /\bgzip\b/.test(String(response.req.headers["accept-encoding"]));
-  const body = packs ? gzipSync(plain) : plain;
-  if (packs) response.setHeader("Content-Encoding", "gzip");
+  const body = typeof reply.body === "string" ? Buffer.from(withOrigin(reply.body, origin)) : reply.body;
   const length = reply.status === 204 ? {} : { "Content-Length": body.length };
   response.writeHead(reply.status, { ...reply.headers, ...length });
   response.end(headOnly ? undefined : body);

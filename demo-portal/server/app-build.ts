@@ -37,7 +37,6 @@ export class AppBuild {
       "Content-Type": TYPES[extname(file).toLowerCase()] ?? "application/octet-stream",
     };
     if (/[.-][0-9a-f]{32}\./.test(path)) headers["Cache-Control"] = "public, max-age=31536000, immutable";
-    if (path === "/favicon.ico") headers["Cache-Control"] = "public, max-age=86400";
     return new Reply(200, headers, readFileSync(file));
   }
 
