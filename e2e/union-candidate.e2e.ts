@@ -79,6 +79,24 @@ browserTest("a confirmed block goes out though a chat is being opened, and the c
   await anna.waitForURL("**/union/recommendations");
 });
 
+browserTest("from the card of somebody gone the way leads back to the same feed", async (app) => {
+  const anna = await app.openMember("anna", { path: "/services" });
+  await anna.getByRole("link", { name: /^Знакомства/ }).click();
+  await button(anna, "Понятно").click();
+  app.expectErrors(/404/);
+  await app.demo("/demo/rules", { path: "/union/users/", status: 404, times: 1 });
+  await anna
+    .getByRole("link", { name: /\. Открыть анкету$/ })
+    .filter({ visible: true })
+    .click();
+  await shown(anna, /^Анкета недоступна/).waitFor();
+  await anna.waitForTimeout(DOUBLE_PRESS_MS);
+  await button(anna, "К анкетам").click();
+  await button(anna, "Закрыть колоду").click();
+  await anna.goBack();
+  await anna.waitForURL("**/services");
+});
+
 browserTest("who is blocked leaves the deck and the feed at once", async (app) => {
   const anna = await app.openMember("anna", { path: "/union/recommendations" });
   const profile = anna.getByRole("link", { name: /\. Открыть анкету$/ }).filter({ visible: true });

@@ -56,7 +56,7 @@ browserTest("a decision is saved for whom it was meant, and taken back for the s
   assert.equal(await shownPerson(page).innerText(), second);
   assert(await undo.isDisabled());
 
-  await button(page, "Убрать в архив").click();
+  await decide(page, "Убрать в архив");
   await page.getByRole("alert").getByText("Убрано в архив. Вернуть можно в «Скрытых»").waitFor();
   await counter(page, "1 из 22").waitFor();
   assert.notEqual(await shownPerson(page).innerText(), second);
@@ -90,6 +90,31 @@ browserTest("a swipe without a connection goes out later, though the deck is clo
   await mend();
   const lastDecision = async () => JSON.stringify((await app.request("POST", "/union/swipes")).body);
   while (!(await lastDecision()).includes("superlike")) await page.waitForTimeout(200);
+});
+
+browserTest("whom she has liked or asked says so when the deck is opened again", async (app) => {
+  const page = await openDeck(app);
+  const first = await shownPerson(page).innerText();
+  await app.demo("/demo/rules", { path: "/union/swipes", drop: true, times: 1 });
+  app.expectErrors(/ERR_/);
+  await decide(page, "Познакомиться");
+  await counter(page, "1 из 23").waitFor();
+  const second = await shownPerson(page).innerText();
+  await shownPerson(page).click();
+  await page.waitForTimeout(DOUBLE_PRESS_MS);
+  await button(page, "Познакомиться").filter({ visible: true }).click();
+  await page.getByText(/^Запрос на знакомство отправлен\./).waitFor();
+  await page.goBack();
+  // A pass there, to get on, would withdraw the request.
+  await counter(page, "1 из 22").waitFor();
+
+  await button(page, "Закрыть колоду").click();
+  await button(page, "Свайпами").click();
+  for (const name of [first, second]) {
+    assert.equal(await shownPerson(page).innerText(), name);
+    await page.getByText("Вы отправили запрос").filter({ visible: true }).first().waitFor();
+    await button(page, "Следующая анкета").click();
+  }
 });
 
 browserTest("after the last card there are more, a reason why not, or a new round", async (app) => {

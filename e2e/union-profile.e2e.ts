@@ -62,6 +62,30 @@ browserTest("what could not be saved is there when the editor opens again, and g
   assert.equal(await field(vera, "Короткий статус").inputValue(), "Пеку хлеб");
 });
 
+browserTest("the editor opened again shows the profile while a save hangs", async (app) => {
+  const anna = await app.openMember("anna", { path: "/union/profile" });
+  let endSave = () => {};
+  const saveEnds = new Promise<void>((resolve) => (endSave = resolve));
+  await anna.route(`${app.origin}/union/profile`, async (route) => {
+    if (route.request().method() === "PUT") await saveEnds;
+    await route.fallback();
+  });
+  await radio(anna, "веганство").click();
+  await text(anna, "Сохранение…").waitFor();
+  await app.as("anna", "PATCH", "/profile", { statusLine: "С сайта" });
+  await anna.getByRole("tab", { name: "Связи" }).click();
+  await anna.getByRole("tab", { name: "Моя анкета" }).click();
+  await radio(anna, "веганство").and(anna.locator("[aria-checked=true]")).waitFor();
+  await radio(anna, "в отношениях").click();
+
+  endSave();
+  await anna.waitForFunction(
+    () => document.querySelector<HTMLInputElement>("[aria-label='Короткий статус']")?.value === "С сайта",
+  );
+  await text(anna, "Сохранено").waitFor();
+  assert.ok(await radio(anna, "в отношениях").isChecked());
+});
+
 browserTest("a status keeps what is typed while it is saved, and a proposal fits", async (app) => {
   const anna = await app.openMember("anna", { path: "/union/profile" });
   const status = field(anna, "Короткий статус");

@@ -1,16 +1,21 @@
+import { tellOfCandidate } from "./candidate-news";
+import { ANSWERED } from "./connection-lists";
+import { ensureDone } from "./ensure-done";
 import type { ConnectionRequest } from "./records";
-import { announceRemoved } from "./removed-candidates";
 import type { UnionApi } from "./union-api";
 
 import { confirmTap } from "@/shell/ui/haptics";
 
 /** For the lists of requests. A deck may lie beneath them, opened before the news of a like. */
 export async function answerRequest(
-  unionApi: Pick<UnionApi, "respond">,
+  unionApi: Pick<UnionApi, "respond" | "connectionRequests">,
   { id, user }: Pick<ConnectionRequest, "id" | "user">,
   answer: "accept" | "decline",
 ): Promise<void> {
   if (answer === "accept") confirmTap();
-  await unionApi.respond(id, answer);
-  announceRemoved(user.id);
+  await ensureDone(unionApi.respond(id, answer), async () => {
+    const { incoming } = await unionApi.connectionRequests();
+    return incoming.some((request) => request.id === id && request.status === ANSWERED[answer]);
+  });
+  tellOfCandidate({ kind: "removed", userId: user.id });
 }

@@ -1,9 +1,9 @@
 import * as v from "valibot";
 
 import { createCandidateActions, createCandidateCard } from "./candidate-actions";
+import { onCandidateNews } from "./candidate-news";
 import { candidateStep } from "./candidate-step";
-import { unionUserCardSchema, type UnionUserCard } from "./records";
-import { onCandidateRemoved } from "./removed-candidates";
+import { unionUserCardSchema, type UnionBlockList, type UnionUserCard } from "./records";
 
 import { ApiError } from "@/shell/api/api-client";
 import { DOUBLE_PRESS_MS } from "@/shell/double-press";
@@ -17,8 +17,9 @@ const api = {
   createConnection: jest.fn<Promise<void>, []>(),
   respond: jest.fn<Promise<void>, []>(),
   block: jest.fn<Promise<void>, [string]>(),
+  blocks: jest.fn<Promise<UnionBlockList>, []>(),
 };
-const removed = jest.fn();
+const news = jest.fn();
 const settle = () => jest.advanceTimersByTimeAsync(DOUBLE_PRESS_MS);
 
 async function openCard(connection: unknown = null) {
@@ -45,7 +46,7 @@ let stopListening: () => void;
 beforeEach(() => {
   jest.resetAllMocks();
   jest.useFakeTimers();
-  stopListening = onCandidateRemoved(removed);
+  stopListening = onCandidateNews(news);
   for (const request of [api.createConnection, api.respond, api.block]) request.mockResolvedValue();
 });
 afterEach(() => {
@@ -86,7 +87,7 @@ test("a block confirmed while a chat is being opened goes out afterwards, and th
   await settle();
   expect(opened).not.toHaveBeenCalled();
   expect(api.block.mock.calls).toEqual([["ivan"]]);
-  expect(removed.mock.calls).toEqual([["ivan"]]);
+  expect(news.mock.calls).toEqual([[{ kind: "blocked", userId: "ivan" }]]);
   await settle();
   expect(left).toHaveBeenCalledTimes(1);
 
@@ -108,7 +109,7 @@ test("a failed block says so on the card and can be tried again", async () => {
     asking: false,
     blocking: false,
   });
-  expect(removed).not.toHaveBeenCalled();
+  expect(news).not.toHaveBeenCalled();
 
   void actions.block(left);
   await settle();
@@ -121,7 +122,7 @@ test("an answered request shows at once and outlives a failed reload; a double p
   void actions.answer("r1", "decline");
   await jest.advanceTimersByTimeAsync(DOUBLE_PRESS_MS / 2);
   expect(step()).toBe("connect");
-  expect(removed.mock.calls).toEqual([["ivan"]]);
+  expect(news.mock.calls).toEqual([[{ kind: "removed", userId: "ivan" }]]);
   void actions.connect();
   await settle();
   expect(api.createConnection).not.toHaveBeenCalled();
@@ -153,4 +154,40 @@ test("an answer that comes too late shows what has become of the request", async
   await settle();
   expect(step()).toBe("write");
   expect(actions.get().error).toBe("На этот запрос уже ответили");
+});
+
+describe("a change whose answer was lost", () => {
+  const lost = new TypeError("Network request failed");
+
+  test("is done when the portal has it", async () => {
+    const { actions, step } = await openCard();
+    api.createConnection.mockRejectedValueOnce(lost);
+    api.userCard.mockResolvedValue(cardWith({ ...REQUEST, direction: "outgoing" }));
+    void actions.connect();
+    await settle();
+    expect([step(), actions.get().error]).toEqual(["waiting", null]);
+
+    api.block.mockRejectedValueOnce(lost);
+    api.blocks.mockResolvedValueOnce({ blocked: [{ userId: "ivan", name: "Иван" }] } as UnionBlockList);
+    const left = jest.fn();
+    void actions.block(left);
+    await settle();
+    expect(left).toHaveBeenCalledTimes(1);
+    expect(news.mock.calls).toEqual([
+      [{ kind: "requested", userId: "ivan" }],
+      [{ kind: "blocked", userId: "ivan" }],
+    ]);
+  });
+
+  test("has failed when it hasn't, or can't be asked", async () => {
+    const { actions, step } = await openCard(REQUEST);
+    api.respond.mockRejectedValue(lost);
+    api.userCard.mockResolvedValueOnce(cardWith(REQUEST)).mockRejectedValueOnce(lost);
+    for (let tries = 0; tries < 2; tries += 1) {
+      void actions.answer("r1", "accept");
+      await settle();
+      expect([step(), actions.get().error]).toEqual(["answer", "Нет соединения с сервером."]);
+    }
+    expect(news).not.toHaveBeenCalled();
+  });
 });

@@ -1,9 +1,9 @@
-import { afterAction } from "./candidate-step";
+import { tellOfCandidate } from "./candidate-news";
+import { afterAction, candidateStep, type CandidateStep } from "./candidate-step";
+import { ensureDone } from "./ensure-done";
 import type { UnionUserCard } from "./records";
-import { announceBlocked, announceRemoved } from "./removed-candidates";
 import { describeUnionError, isNotFound, isOutOfDate, reportUnionError, type UnionApi } from "./union-api";
 
-import { isRefusal } from "@/shell/api/refusal";
 import { DOUBLE_PRESS_MS } from "@/shell/double-press";
 import { createLoadedRecord, trackChange, type LoadedRecord } from "@/shell/loaded-record";
 import { createStore, type ReadableStore } from "@/shell/store";
@@ -16,6 +16,14 @@ const FALLBACKS: Readonly<Record<CandidateAction, string>> = {
   decline: "Не удалось ответить на заявку.",
   write: "Не удалось открыть переписку.",
   block: "Не удалось заблокировать.",
+};
+
+type CardChange = Exclude<CandidateAction, "write" | "block">;
+/** What the card offers once the portal has it. */
+const STEPS_AFTER: Readonly<Record<CardChange, readonly CandidateStep["kind"][]>> = {
+  connect: ["waiting", "write"],
+  accept: ["write"],
+  decline: ["connect"],
 };
 
 type CardFailure = { kind: "unavailable" } | { kind: "failed"; message: string };
@@ -71,7 +79,7 @@ export type CandidateActions = ReadableStore<ActionsState> & {
 
 /** What the viewer does with one member: one thing at a time. Further presses are ignored, but never a confirmed block. */
 export function createCandidateActions(
-  unionApi: Pick<UnionApi, "createConnection" | "respond" | "block">,
+  unionApi: Pick<UnionApi, "createConnection" | "respond" | "block" | "blocks">,
   userId: string,
   card: CandidateCard,
 ): CandidateActions {
@@ -91,8 +99,6 @@ export function createCandidateActions(
       new Promise((resolve) => setTimeout(resolve, DOUBLE_PRESS_MS)),
     ]);
     patch({ running: null, error: failure?.message ?? null });
-    // Only the answer may have been lost.
-    if (failure && action !== "write" && !isRefusal(failure.cause)) void card.load();
     return failure;
   };
   const run = (action: CandidateAction, send: () => Promise<void>): Ended => {
@@ -101,16 +107,20 @@ export function createCandidateActions(
     former = perform(action, send);
     return former;
   };
-  const change = (action: "connect" | "accept" | "decline", request: () => Promise<void>): Ended =>
+  const showsDone = async (action: CardChange) => {
+    await card.load();
+    const { data } = card.get();
+    return data !== null && STEPS_AFTER[action].includes(candidateStep(data, false).kind);
+  };
+  const change = (action: CardChange, request: () => Promise<void>): Ended =>
     run(action, async () => {
       try {
-        await trackChange(request());
+        await trackChange(ensureDone(request(), () => showsDone(action)));
       } catch (error) {
         if (isOutOfDate(error)) void card.load();
         throw error;
       }
-      // Their card in the deck is decided on as well: a pass there, to get on, would withdraw the like.
-      announceRemoved(userId);
+      tellOfCandidate({ kind: action === "connect" ? "requested" : "removed", userId });
       const { data } = card.get();
       if (data) card.take(afterAction(data, action));
       void card.load();
@@ -135,8 +145,10 @@ export function createCandidateActions(
       patch({ blocking: true });
       await former;
       const failure = await perform("block", async () => {
-        await trackChange(unionApi.block(userId));
-        announceBlocked(userId);
+        const isBlocked = async () =>
+          (await unionApi.blocks()).blocked.some((member) => member.userId === userId);
+        await trackChange(ensureDone(unionApi.block(userId), isBlocked));
+        tellOfCandidate({ kind: "blocked", userId });
       });
       patch({ asking: false });
       // Whoever is blocked stays so: there is nothing more to do here.

@@ -1,3 +1,4 @@
+import { ANSWERED } from "./connection-lists";
 import type { UnionUserCard } from "./records";
 
 type Connection = NonNullable<UnionUserCard["connection"]>;
@@ -21,8 +22,7 @@ export function candidateStep({ connection }: UnionUserCard, own: boolean): Cand
 export function afterAction(card: UnionUserCard, action: "connect" | "accept" | "decline"): UnionUserCard {
   const { connection } = card;
   if (action !== "connect") {
-    const status = action === "accept" ? "accepted" : "declined";
-    return { ...card, connection: connection && { ...connection, status } };
+    return { ...card, connection: connection && { ...connection, status: ANSWERED[action] } };
   }
   const sent = { status: "pending", direction: "outgoing", isSuperlike: false, message: null } as const;
   // Nobody asks for an own request by its id.

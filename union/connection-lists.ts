@@ -17,6 +17,9 @@ export const CONNECTION_STATUS_LABELS: Readonly<Record<ConnectionRequest["status
   cancelled: "Отменено",
 };
 
+/** What an answer makes of a request. */
+export const ANSWERED = { accept: "accepted", decline: "declined" } as const;
+
 type Order = (one: ConnectionRequest, other: ConnectionRequest) => number;
 
 /** What has no readable time stands last. */
@@ -83,11 +86,11 @@ export function withAnswer(
   answer: "accept" | "decline",
   now: Date,
 ): ConnectionRequestLists {
-  const status = answer === "accept" ? "accepted" : "declined";
+  const answered = { status: ANSWERED[answer], respondedAt: now.toISOString() };
   return {
     ...lists,
     incoming: lists.incoming.map((request) =>
-      request.id === requestId ? { ...request, status, respondedAt: now.toISOString() } : request,
+      request.id === requestId ? { ...request, ...answered } : request,
     ),
   };
 }

@@ -1,6 +1,6 @@
+import { leftSoFar, withNewsMeanwhile } from "./candidate-news";
 import { showsDecided, UNION_PAGE_SIZE } from "./feed";
 import type { RecommendationItem, RecommendationsPage } from "./records";
-import { removalsSoFar, withoutRemovedMeanwhile } from "./removed-candidates";
 import type { SwipeOutbox } from "./swipe-outbox";
 import type { RecommendationFilters, UnionApi } from "./union-api";
 
@@ -29,9 +29,9 @@ export type FeedPages = {
 /** The portal's pages, from the first one again where decisions have let them skip someone. */
 export function createFeedPages(
   unionApi: Pick<UnionApi, "recommendations">,
-  outbox: Pick<SwipeOutbox, "get" | "allSaved">,
+  outbox: Pick<SwipeOutbox, "get" | "allSaved" | "unsaved">,
 ): FeedPages {
-  const left = () => outbox.get().taken + removalsSoFar();
+  const left = () => outbox.get().taken + leftSoFar();
   let leftBefore = 0;
 
   async function countViewed(filters: RecommendationFilters): Promise<number> {
@@ -52,8 +52,9 @@ export function createFeedPages(
       const page = cursor ?? 1;
       if (page === 1) leftBefore = left();
       const before = leftBefore;
-      const { items, total, totalPages, intentionCounts } = await withoutRemovedMeanwhile(
+      const { items, total, totalPages, intentionCounts } = await withNewsMeanwhile(
         unionApi.recommendations({ ...filters, page, pageSize: UNION_PAGE_SIZE }),
+        outbox.unsaved().map(({ userId, decision }) => ({ kind: "decided", userId, decision })),
       );
       const mayHaveSkipped = page > 1 && left() > before;
       const mayHaveViewed = cursor === null && items.length === 0 && !showsDecided(filters);

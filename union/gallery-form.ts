@@ -4,7 +4,7 @@ import { deleteFile, fileSize } from "@/platform/files";
 import type { PickedImage } from "@/platform/media-picker";
 import { describeError } from "@/shell/api/error-text";
 import { appendFormPart, buildUploadFormPart, type UploadFormPart } from "@/shell/api/upload-form-part";
-import { toOwnPhoto } from "@/shell/own-file";
+import { isPhoto, toOwnPhoto } from "@/shell/own-file";
 import { photoType } from "@/shell/photo-type";
 import { settleWithin } from "@/shell/settle-within";
 
@@ -57,15 +57,19 @@ export async function openGalleryForm(picked: readonly PickedImage[], shown: num
 
 /** A text for a photo that the portal wouldn't take. */
 async function openPhoto(photo: PickedImage, index: number): Promise<UploadFormPart | string> {
-  const upload = toGalleryUpload(await readyPhoto(photo), index);
-  return typeof upload === "string" ? upload : buildUploadFormPart(upload);
+  const ready = await readyPhoto(photo);
+  const upload = toGalleryUpload(ready, index);
+  if (typeof upload !== "string") return buildUploadFormPart(upload);
+  if (ready.uri !== photo.uri) deleteFile(ready.uri).catch(() => undefined);
+  return upload;
 }
 
-/** Photos of a phone's own kind become JPEGs that everybody can see. One that is too large isn't even opened. */
+/** A camera's photos become smaller JPEGs that everybody can see. What would go out as it is has to fit already. */
 async function readyPhoto(photo: PickedImage): Promise<PickedImage> {
   const { uri } = photo;
   const type = photoType(photo);
   const size = (await fileSize(uri)) ?? photo.fileSize ?? 0;
-  if (type === null || size > GALLERY_MAX_BYTES) return { uri, mimeType: type, fileSize: size };
+  if (type === null || (size > GALLERY_MAX_BYTES && !isPhoto(type)))
+    return { uri, mimeType: type, fileSize: size };
   return toOwnPhoto(uri, type);
 }

@@ -114,19 +114,20 @@ beforeEach(() => {
   mockPhone.allowsCamera = true;
 });
 
-test("of five photos the fitting ones go out under their own numbers, and the large one is never read", async () => {
+test("of five photos the fitting ones go out under their own numbers, measured as they are sent", async () => {
   const { gallery, api, onChanged } = await openGallery();
   mockPhone.pick = async () => [
     onPhone("file:///1.heic", "image/heic"),
     onPhone("file:///2.gif", "image/gif"),
-    onPhone("file:///3.png", "image/png"),
+    onPhone("file:///3.png", "image/png", 25 * MIB),
+    // A high-resolution photo is written anew.
     onPhone("file:///4.jpg", "image/jpeg", 25 * MIB),
     onPhone("file:///5.webp", "image/webp"),
   ];
   await gallery.pickGallery();
   const form = api.uploadPhotos.mock.calls[0]?.[0];
-  expect(form?.getAll("files")).toEqual(["photo-4.jpg", "photo-6.png", "photo-8.webp"]);
-  expect(mockPhone.read).not.toHaveBeenCalledWith(expect.stringContaining("4.jpg"));
+  expect(form?.getAll("files")).toEqual(["photo-4.jpg", "photo-7.jpg", "photo-8.webp"]);
+  expect(mockPhone.read).not.toHaveBeenCalledWith(expect.stringContaining("3.png"));
   expect(gallery.get()).toMatchObject({
     choosing: false,
     running: null,

@@ -1,7 +1,7 @@
 import { createProfileAutosave, SAVE_DEBOUNCE_MS } from "./profile-autosave";
 import type { UnionAccount, UnionProfile } from "./records";
 import type { UnionProfilePatch } from "./union-api";
-import { createUnsavedProfileStore } from "./unsaved-profile";
+import { createUnsavedProfiles } from "./unsaved-profile";
 
 import { ApiError } from "@/shell/api/api-client";
 
@@ -35,7 +35,7 @@ function openPortal(phone = new Map<string, string>()) {
   };
   const autosave = createProfileAutosave({
     signInMark: () => portal.signIn,
-    unsaved: createUnsavedProfileStore({
+    unsaved: createUnsavedProfiles({
       getItem: async (key) => phone.get(key) ?? null,
       setItem: async (key, value) => void phone.set(key, value),
     }),
@@ -211,6 +211,92 @@ test("what still waits is laid over the loaded profile, and goes out with the go
   expect(goals(1)).toEqual([100]);
 });
 
+describe("what the portal refuses", () => {
+  const REFUSED = new ApiError(400, "Так нельзя", undefined);
+
+  test("holds back nothing else, and stays told of until it is changed", async () => {
+    const { portal, autosave, patches, goals } = await openEditor();
+    autosave.change({ heightCm: 400, isActive: false, ageRangeMin: 20, ageRangeMax: 30 });
+    autosave.changeWeights({ ...GOALS, family: 50, service: 0 });
+    await pause();
+    await portal.sent[0]?.fail(REFUSED);
+    await portal.sent[1]?.fail(REFUSED);
+    for (const index of [2, 3, 4]) await portal.sent[index]?.succeed();
+    expect(patches().slice(1)).toEqual([
+      { heightCm: 400 },
+      { isActive: false },
+      { ageRangeMin: 20, ageRangeMax: 30 },
+      {},
+    ]);
+    // The goals may be what is refused: the others go out with those that the portal has.
+    expect([goals(3), goals(4)]).toEqual([
+      [25, 25, 25, 25],
+      [50, 25, 25],
+    ]);
+    expect(autosave.get()).toMatchObject({ saveState: "error", saveError: "Так нельзя" });
+
+    autosave.change({ diet: "vegan" });
+    await pause();
+    await portal.sent[5]?.succeed();
+    expect(autosave.get().saveError).toBe("Так нельзя");
+    autosave.change({ heightCm: 170 });
+    await pause();
+    await portal.sent[6]?.succeed();
+    expect(patches().slice(5)).toEqual([{ diet: "vegan" }, { heightCm: 170 }]);
+    expect(autosave.get()).toMatchObject({ saveState: "saved", saveError: null });
+  });
+
+  test("is forgotten, but what didn't get through after it waits, also for the next start", async () => {
+    const phone = new Map<string, string>();
+    const { portal, autosave, patches } = await openEditor(phone);
+    autosave.change({ heightCm: 400, isActive: false, diet: "vegan" });
+    await pause();
+    await portal.sent[0]?.fail(REFUSED);
+    await portal.sent[1]?.fail(REFUSED);
+    await portal.sent[2]?.fail();
+    expect(portal.sent).toHaveLength(3);
+    expect(autosave.get().saveError).toBe("Нет соединения с сервером.");
+
+    const later = await openEditor(phone);
+    await pause();
+    expect(later.patches()).toEqual([{ isActive: false, diet: "vegan" }]);
+    await jest.advanceTimersByTimeAsync(5000);
+    expect(patches()[3]).toEqual({ isActive: false, diet: "vegan" });
+  });
+
+  test("isn't what waits for a new sign-in", async () => {
+    const phone = new Map<string, string>();
+    const { portal, autosave } = await openEditor(phone);
+    autosave.change({ isActive: false, diet: "vegan" });
+    await pause();
+    await portal.sent[0]?.fail(new ApiError(401, "", undefined));
+    await jest.advanceTimersByTimeAsync(600_000);
+    expect(portal.sent).toHaveLength(1);
+    const later = await openEditor(phone);
+    await pause();
+    expect(later.patches()).toEqual([{ isActive: false, diet: "vegan" }]);
+  });
+});
+
+test("a profile without goals never sends none", async () => {
+  const { portal, autosave } = openPortal();
+  portal.profile = { intentions: [] };
+  await autosave.open();
+  const leave = autosave.enter();
+  autosave.change({ diet: "vegan" });
+  await pause();
+  leave();
+  await pause();
+  expect(portal.sent).toHaveLength(0);
+  autosave.enter();
+  autosave.changeWeights({ family: 0, business: 0, friendship: 100, service: 0 });
+  await pause();
+  expect(portal.sent[0]?.patch).toEqual({
+    diet: "vegan",
+    intentions: [{ type: "friendship", weight: 100 }],
+  });
+});
+
 describe("what the app was closed on before it was saved", () => {
   test("is there when it starts again, and goes out once", async () => {
     const phone = new Map<string, string>();
@@ -246,6 +332,35 @@ describe("what the app was closed on before it was saved", () => {
     await pause();
     expect(autosave.get().profile?.draft.diet).toBeNull();
     expect(portal.sent).toHaveLength(0);
+    autosave.change({ diet: "vegetarian" });
+    await pause();
+    await portal.sent[0]?.succeed();
+
+    const { patches } = await openEditor(phone);
+    await pause();
+    expect(patches()).toEqual([{ diet: "vegan" }]);
+  });
+
+  test("is forgotten when its member signs out and it can't be saved even then", async () => {
+    const phone = new Map<string, string>();
+    const { portal, autosave } = await openEditor(phone);
+    autosave.change({ diet: "vegan" });
+    await pause();
+    await portal.sent[0]?.fail();
+    const ended = autosave.endForSignOut();
+    await settle();
+    await portal.sent[1]?.fail();
+    await ended;
+    await jest.advanceTimersByTimeAsync(600_000);
+    expect(portal.sent).toHaveLength(2);
+    expect([...phone.values()].join()).not.toContain("vegan");
+
+    // What an ended sign-in has left is no business of who signs out next.
+    autosave.change({ diet: "vegetarian" });
+    await pause();
+    portal.signIn += 1;
+    await autosave.endForSignOut();
+    expect([...phone.values()].join()).toContain("vegetarian");
   });
 });
 

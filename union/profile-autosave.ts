@@ -4,7 +4,7 @@ import type { UnionAccount, UnionCompleteness, UnionProfileState } from "./recor
 import { describeUnionError, type UnionApi, type UnionProfilePatch } from "./union-api";
 import type { UnsavedProfile } from "./unsaved-profile";
 
-import { FormerMemberError } from "@/shell/api/api-client";
+import { ApiError, FormerMemberError } from "@/shell/api/api-client";
 import { isRefusal } from "@/shell/api/refusal";
 import type { PersistedStore } from "@/shell/persisted-store";
 import { createStore, type ReadableStore } from "@/shell/store";
@@ -26,7 +26,7 @@ export type EditedProfile = {
 
 export type ProfileAutosaveState = {
   profile: EditedProfile | null;
-  /** How many loads have come: an editor that opens again waits for the next one. */
+  /** How many loads have come. */
   loads: number;
   loadError: string | null;
   saveState: "idle" | "saving" | "saved" | "error";
@@ -35,6 +35,8 @@ export type ProfileAutosaveState = {
 };
 
 export type ProfileAutosave = ReadableStore<ProfileAutosaveState> & {
+  /** Whether what is held is of the member who is signed in. */
+  holdsProfile: () => boolean;
   /** Loads the profile once nothing is being saved, and lays over it what still waits. */
   open: () => Promise<void>;
   /** While an editor is in front of the member. The result ends it, and what waits goes out. */
@@ -43,6 +45,8 @@ export type ProfileAutosave = ReadableStore<ProfileAutosaveState> & {
   changeWeights: (weights: IntentionWeights) => void;
   /** Ends when what waits has been sent. */
   saveNow: () => Promise<void>;
+  /** Tries once more, and forgets what is left: the next on this phone may be somebody else. */
+  endForSignOut: () => Promise<void>;
   /** The account keeps the status line. Fails when it isn't saved. */
   saveStatus: (status: string | null) => Promise<void>;
   refreshCompleteness: () => Promise<void>;
@@ -53,12 +57,12 @@ type Services = {
   /** Changes with every sign-in and sign-out. */
   signInMark: () => unknown;
   /** Holds what waits, for when the app is closed before it is saved. */
-  unsaved: Pick<PersistedStore<UnsavedProfile | null>, "load" | "update">;
+  unsaved: (memberId: string) => Pick<PersistedStore<UnsavedProfile | null>, "load" | "update">;
 };
 
 type Goals = { weights: IntentionWeights } & Pick<UnionProfileDraft, "familySeeksGender">;
-/** What goes out, and which of the member's changes are in it. */
-type Save = { patch: UnionProfilePatch; changes: ProfileChanges; goals: Goals };
+/** What goes out. The goals go along every time. */
+type Save = { changes: ProfileChanges; goals: Goals };
 type Failed = { error: unknown; changes: ProfileChanges };
 
 /**
@@ -84,7 +88,9 @@ export function createProfileAutosave({ union, signInMark, unsaved }: Services):
   let editors = 0;
   let timer: ReturnType<typeof setTimeout> | undefined;
   let retries = 0;
-  let refused = false;
+  /** What the portal refuses the member has to change: it isn't sent again by itself. By its key, with the reason. */
+  const refusals = new Map<string, string>();
+  const latestRefusal = () => [...refusals.values()].at(-1) ?? null;
   let newestLoad = 0;
   let saving = 0;
   let outcome: "idle" | "saved" | "error" = "idle";
@@ -146,10 +152,8 @@ export function createProfileAutosave({ union, signInMark, unsaved }: Services):
     const { profile } = state.get();
     if (!profile || signInMark() !== owner) return;
     const changes = { ...sending, ...(pending && withoutGoals(pending)) };
-    // What the portal refuses must not come back with every start.
-    const waits = (sending !== null || pending !== null) && !refused;
-    const waiting = waits ? { memberId: profile.account.id, changes, weights: changedWeights() } : null;
-    void unsaved.update(() => waiting);
+    const waits = sending !== null || pending !== null;
+    void unsaved(profile.account.id).update(() => (waits ? { changes, weights: changedWeights() } : null));
   }
 
   /** Null while the portal has the same. */
@@ -163,7 +167,6 @@ export function createProfileAutosave({ union, signInMark, unsaved }: Services):
     if (!profile) return;
     const weights = newWeights ?? profile.weights;
     pending = mergePatch(pending, changes, weights);
-    refused = false;
     show({ profile: { ...profile, draft: { ...profile.draft, ...changes }, weights } });
     saveIn(SAVE_DEBOUNCE_MS);
   }
@@ -174,9 +177,10 @@ export function createProfileAutosave({ union, signInMark, unsaved }: Services):
     const { weights } = profile;
     const { familySeeksGender } = profile.draft;
     if (intentionSum(weights) === 100) {
-      const patch = pending;
+      const goals = { weights, familySeeksGender };
+      const changes = { ...withoutGoals(pending), ...changedGender(goals, stored) };
       pending = null;
-      return { patch, changes: withoutGoals(patch), goals: { weights, familySeeksGender } };
+      return { changes, goals };
     }
 
     // Goals that don't sum to 100 are still being worked on. Once the member has left, only they wait.
@@ -186,8 +190,7 @@ export function createProfileAutosave({ union, signInMark, unsaved }: Services):
     const goalsWait =
       !areSameWeights(weights, stored.weights) || familySeeksGender !== stored.familySeeksGender;
     pending = goalsWait ? mergePatch(null, { familySeeksGender }, weights) : null;
-    const patch = mergePatch(changes, { familySeeksGender: stored.familySeeksGender }, stored.weights);
-    return { patch, changes, goals: stored };
+    return { changes: { ...changes, familySeeksGender: stored.familySeeksGender }, goals: stored };
   }
 
   async function send(save: Save): Promise<void> {
@@ -195,48 +198,51 @@ export function createProfileAutosave({ union, signInMark, unsaved }: Services):
     beginSave();
     const failed = await deliver(save);
     sending = null;
-    if (!failed) {
+    if (failed) {
+      // Beneath what has been changed since.
+      const weights = state.get().profile?.weights ?? save.goals.weights;
+      pending = mergePatch(failed.changes, pending ?? {}, weights);
+      // A newer change has its own time, and takes this along. What an ended sign-in has left waits for the next one.
+      const again = timer === undefined && !hasEndedSignIn(failed.error);
+      if (again) saveIn(FIRST_RETRIES_MS[retries++] ?? LATER_RETRIES_MS);
+    } else {
       retries = 0;
-      refused = false;
-      endSave("saved", { saveError: null });
-      return;
     }
-    const { error, changes } = failed;
-    // Beneath what has been changed since.
-    const weights = state.get().profile?.weights ?? save.goals.weights;
-    pending = mergePatch(changes, pending ?? {}, weights);
-    // What the portal refuses, the member has to change. A newer change has its own time, and takes this along.
-    refused = isRefusal(error);
-    const again = !refused && timer === undefined;
-    if (again) saveIn(FIRST_RETRIES_MS[retries++] ?? LATER_RETRIES_MS);
-    endSave("error", { saveError: describeUnionError(error, "Не удалось сохранить анкету.") });
+    const saveError = failed ? describeFailure(failed.error) : latestRefusal();
+    endSave(saveError === null ? "saved" : "error", { saveError });
   }
 
-  /** Tells what is left when not all of it is saved. */
-  async function deliver({ patch, changes, goals }: Save): Promise<Failed | null> {
+  /**
+   * One value that the portal refuses must not hold back the others: they go out one by one then, up to a failure that
+   * may be over soon. Tells what waits for that.
+   */
+  async function deliver(save: Save): Promise<Failed | null> {
+    let parts = [save];
+    for (let part = parts.shift(); part; part = parts.shift()) {
+      const failure = await put(part);
+      if (!failure) continue;
+      const { error } = failure;
+      if (!isRefusal(error) || hasEndedSignIn(error)) {
+        return { error, changes: Object.assign({}, part.changes, ...parts.map(({ changes }) => changes)) };
+      }
+      const single = part === save ? partsOf(save, stored ?? save.goals) : [];
+      if (single.length > 1) parts = single;
+      else for (const key of Object.keys(patchOf(part))) refusals.set(key, describeFailure(error));
+    }
+    return null;
+  }
+
+  async function put(save: Save): Promise<{ error: unknown } | null> {
     try {
+      if (signInMark() !== owner) throw new FormerMemberError();
+      const patch = patchOf(save);
       const { completeness } = await union.updateProfile(patch);
-      stored = goals;
+      stored = save.goals;
+      for (const key of Object.keys(patch)) refusals.delete(key);
       show(withProfile(() => ({ completeness, hasProfile: true })));
       return null;
     } catch (error) {
-      // Without the sign-in nothing more may go out.
-      const parts = isRefusal(error) && signInMark() === owner ? partsOf(changes) : [];
-      if (parts.length < 2) return { error, changes };
-      // One answer that the portal refuses must not hold back the others.
-      const left: Failed[] = [];
-      for (const part of parts) {
-        if (signInMark() !== owner) {
-          left.push({ error, changes: part });
-          continue;
-        }
-        const failed = await deliver({ patch: mergePatch(part, {}, goals.weights), changes: part, goals });
-        if (failed) left.push(failed);
-      }
-      return left.reduce<Failed | null>(
-        (all, one) => ({ error: one.error, changes: { ...all?.changes, ...one.changes } }),
-        null,
-      );
+      return { error };
     }
   }
 
@@ -251,12 +257,10 @@ export function createProfileAutosave({ union, signInMark, unsaved }: Services):
     let weights = (pending && changedWeights()) ?? loaded;
     if (former?.account.id !== account.id) {
       // Another member's changes are none of this one's business.
-      const own = kept?.memberId === account.id ? kept : null;
-      weights = own?.weights ?? loaded;
-      pending = own && mergePatch(null, own.changes, weights);
+      weights = kept?.weights ?? loaded;
+      pending = kept && mergePatch(null, kept.changes, weights);
     }
     stored = { weights: loaded, familySeeksGender: draft.familySeeksGender };
-    outcome = "idle";
     const waiting = pending ? withoutGoals(pending) : {};
     if (pending) {
       pending = mergePatch(pending, {}, weights);
@@ -271,7 +275,7 @@ export function createProfileAutosave({ union, signInMark, unsaved }: Services):
         completeness,
       },
       loads: loads + 1,
-      saveError: null,
+      saveError: latestRefusal(),
     });
   }
 
@@ -279,21 +283,34 @@ export function createProfileAutosave({ union, signInMark, unsaved }: Services):
     get: state.get,
     subscribe: state.subscribe,
     saveNow,
+    holdsProfile: () => state.get().profile !== null && signInMark() === owner,
+    async endForSignOut() {
+      const { profile } = state.get();
+      if (!profile || signInMark() !== owner) return;
+      await inTurn(async () => {
+        const save = takeSave();
+        if (save) await send(save);
+        clearTimeout(timer);
+        timer = undefined;
+        pending = null;
+        await unsaved(profile.account.id).update(() => null);
+      });
+    },
     change: (changes) => edit(changes),
     changeWeights: (weights) => edit({}, weights),
     open() {
       const load = ++newestLoad;
+      // The load shows again what the portal has.
+      refusals.clear();
+      outcome = "idle";
       show({ loadError: null });
       return inTurn(async () => {
         const signIn = signInMark();
         const isNewest = () => load === newestLoad && signIn === signInMark();
         if (!isNewest()) return;
         try {
-          const [account, profile, kept] = await Promise.all([
-            union.account(),
-            union.profileState(),
-            unsaved.load(),
-          ]);
+          const [account, profile] = await Promise.all([union.account(), union.profileState()]);
+          const kept = await unsaved(account.id).load();
           if (!isNewest()) return;
           owner = signIn;
           take(account, profile, kept);
@@ -340,8 +357,24 @@ function withoutGoals({ intentions: _goals, ...changes }: UnionProfilePatch): Pr
   return changes;
 }
 
-/** Each change by itself, but for the two ends of the age range. */
-function partsOf({ ageRangeMin, ageRangeMax, ...others }: ProfileChanges): ProfileChanges[] {
+const describeFailure = (error: unknown) => describeUnionError(error, "Не удалось сохранить анкету.");
+
+const hasEndedSignIn = (error: unknown) => error instanceof ApiError && error.status === 401;
+
+const patchOf = ({ changes, goals }: Save) => mergePatch(null, changes, goals.weights);
+
+function changedGender({ familySeeksGender }: Goals, stored: Goals): ProfileChanges {
+  return familySeeksGender === stored.familySeeksGender ? {} : { familySeeksGender };
+}
+
+/** Each change by itself, but for what is checked together: the two ends of the age range, and the goals. */
+function partsOf({ changes, goals }: Save, stored: Goals): Save[] {
+  const { ageRangeMin, ageRangeMax, familySeeksGender: _ofGoals, ...others } = changes;
   const parts: ProfileChanges[] = Object.entries(others).map(([key, value]) => ({ [key]: value }));
-  return ageRangeMin === undefined ? parts : [...parts, { ageRangeMin, ageRangeMax }];
+  if (ageRangeMin !== undefined) parts.push({ ageRangeMin, ageRangeMax });
+  const accepted = intentionSum(stored.weights) === 100 ? stored : goals;
+  const saves = parts.map((part): Save => ({ changes: part, goals: accepted }));
+  const gender = changedGender(goals, stored);
+  const sameGoals = areSameWeights(goals.weights, stored.weights) && Object.keys(gender).length === 0;
+  return sameGoals ? saves : [...saves, { changes: gender, goals }];
 }

@@ -1,3 +1,4 @@
+import { onCandidateNews } from "./candidate-news";
 import { createSwipeOutbox, swipeOutboxOf } from "./swipe-outbox";
 
 import { ApiError } from "@/shell/api/api-client";
@@ -36,7 +37,7 @@ function setUp() {
     answer: (reply?: unknown) => requests.at(-1)?.answer(reply),
     like: (userId: string) =>
       outbox.send(
-        { userId, decision: "like" },
+        { userId, decision: "like", former: null },
         {
           onSaved: (matched) => told.push(`${userId} ${matched ? "matched" : "saved"}`),
           onFailed: () => told.push(`${userId} failed`),
@@ -146,6 +147,29 @@ test("what waits when its member signs out is never sent", async () => {
   await saved;
   expect(asked()).toEqual(["like a"]);
   expect(outbox.get().busy).toBe(false);
+});
+
+test("those who hold a candidate hear what was decided, and when it doesn't stand", async () => {
+  const { outbox, answer, like } = setUp();
+  const heard: string[] = [];
+  const stop = onCandidateNews((news) => {
+    if (news.kind === "decided") heard.push(`${news.userId} ${news.decision}`);
+  });
+  const ignored = { onSaved: () => undefined, onFailed: () => undefined };
+  like("a");
+  outbox.send({ userId: "b", decision: "pass", former: "like" }, ignored);
+  outbox.send({ userId: "b", decision: "like", former: "pass" }, ignored);
+  expect(outbox.unsaved()).toHaveLength(3);
+  await answer(REFUSED);
+  // The later one stands yet.
+  await answer(REFUSED);
+  expect(heard).toEqual(["a like", "b pass", "b like", "a null"]);
+  await answer();
+  const undone = outbox.undo();
+  await answer();
+  await undone;
+  stop();
+  expect(heard.slice(4)).toEqual(["b pass"]);
 });
 
 test("each sign-in has an outbox of its own", () => {

@@ -1,3 +1,4 @@
+import { tellOfCandidate } from "./candidate-news";
 import type { UnionDecision } from "./records";
 import { createUnionApi, type UnionApi } from "./union-api";
 
@@ -8,7 +9,12 @@ import { onConnectivityChange } from "@/shell/connectivity/use-connectivity";
 import type { SessionValue } from "@/shell/session/session-context";
 import { createStore, type ReadableStore } from "@/shell/store";
 
-export type Swipe = { userId: string; decision: UnionDecision };
+export type Swipe = {
+  userId: string;
+  decision: UnionDecision;
+  /** What stands when this one is taken back, or refused. */
+  former: UnionDecision | null;
+};
 
 type SwipeListener = {
   onSaved: (matched: boolean) => void;
@@ -31,6 +37,8 @@ export type SwipeOutbox = ReadableStore<OutboxState> & {
   undo: () => Promise<string | null>;
   /** Until the next swipe is saved there is nothing to take back. */
   forgetLast: () => void;
+  /** Those on their way, oldest first. */
+  unsaved: () => readonly Swipe[];
   /** Done when every swipe is saved or refused; fails when they can't get through now. */
   allSaved: () => Promise<void>;
 };
@@ -68,31 +76,40 @@ export function createSwipeOutbox(
     answerAskers(isSignedIn() ? null : new FormerMemberError());
   }
 
+  /** The first in the line won't be saved. */
+  function drop({ userId, former }: Waiting): void {
+    line.shift();
+    if (line.every((other) => other.userId !== userId)) {
+      tellOfCandidate({ kind: "decided", userId, decision: former });
+    }
+  }
+
   /** A swipe without a clear answer stays the first in the line. */
   async function save(swipe: Waiting): Promise<void> {
-    const { userId, decision } = swipe;
+    const { userId, decision, former } = swipe;
     swipe.tries += 1;
     try {
       const { matched } = await unionApi.swipe({ toUserId: userId, decision });
       line.shift();
-      change({ lastSaved: { userId, decision } });
+      change({ lastSaved: { userId, decision, former } });
       swipe.onSaved?.(matched);
     } catch (error) {
       if (isRefusal(error)) {
-        line.shift();
+        drop(swipe);
         swipe.onFailed?.(error);
         return;
       }
       // It may have been saved all the same, so nobody knows what an undo would take back.
       change({ lastSaved: null });
-      if (error instanceof ApiError && error.status === 500) swipe.breaksSince ??= Date.now();
+      if (error instanceof ApiError && error.status === 500) swipe.breaksSince ??= performance.now();
       // Those behind it don't get through either.
       for (const waiting of line.filter(({ isTold }) => !isTold)) {
         waiting.isTold = true;
         waiting.onFailed?.(error);
       }
       answerAskers(error);
-      if (swipe.breaksSince !== null && Date.now() - swipe.breaksSince >= GIVE_UP_AFTER_MS) line.shift();
+      if (swipe.breaksSince !== null && performance.now() - swipe.breaksSince >= GIVE_UP_AFTER_MS)
+        drop(swipe);
     }
   }
 
@@ -128,6 +145,7 @@ export function createSwipeOutbox(
       const { busy, taken } = state.get();
       line.push({ ...swipe, ...listener, isTold: false, tries: 0, breaksSince: null });
       change({ busy: true, taken: taken + 1 });
+      tellOfCandidate({ kind: "decided", userId: swipe.userId, decision: swipe.decision });
       if (busy) endPause();
       else void work();
     },
@@ -140,6 +158,7 @@ export function createSwipeOutbox(
       try {
         await unionApi.undoLastSwipe();
         change({ lastSaved: null });
+        tellOfCandidate({ kind: "decided", userId: lastSaved.userId, decision: lastSaved.former });
         return lastSaved.userId;
       } catch (error) {
         // Taken back or not? Sent again, the swipe stands either way.
@@ -154,6 +173,7 @@ export function createSwipeOutbox(
     },
 
     forgetLast: () => change({ lastSaved: null }),
+    unsaved: () => line,
 
     allSaved() {
       if (!state.get().busy) return Promise.resolve();

@@ -9,7 +9,6 @@ import { createPersistedStore, type PersistedStore } from "@/shell/persisted-sto
 
 /** Changes that the portal may not have yet, should the app end before they are saved. */
 export type UnsavedProfile = {
-  memberId: string;
   changes: ProfileChanges;
   /** Null when the goals don't wait. */
   weights: IntentionWeights | null;
@@ -17,7 +16,6 @@ export type UnsavedProfile = {
 
 const weight = v.pipe(v.number(), v.minValue(0), v.maxValue(100));
 const unsavedProfileSchema = v.object({
-  memberId: v.string(),
   changes: v.partial(v.omit(unionProfileSchema, ["about", "status", "languages", "intentions"])),
   weights: v.nullable(v.object({ family: weight, business: weight, friendship: weight, service: weight })),
 });
@@ -31,16 +29,26 @@ function parseUnsaved(text: string | null): UnsavedProfile | null {
   }
 }
 
-export function createUnsavedProfileStore(
+type UnsavedProfileStore = PersistedStore<UnsavedProfile | null>;
+
+/** One for each member who uses the phone. */
+export function createUnsavedProfiles(
   storage: Pick<KeyValueStorage, "getItem" | "setItem">,
-): PersistedStore<UnsavedProfile | null> {
-  return createPersistedStore({
-    storage,
-    key: "tk.unsavedUnionProfile",
-    initial: null,
-    parse: parseUnsaved,
-    serialize: (unsaved) => JSON.stringify(unsaved),
-  });
+): (memberId: string) => UnsavedProfileStore {
+  const stores = new Map<string, UnsavedProfileStore>();
+  return (memberId) => {
+    const store =
+      stores.get(memberId) ??
+      createPersistedStore({
+        storage,
+        key: `tk.unsavedUnionProfile.${memberId}`,
+        initial: null,
+        parse: parseUnsaved,
+        serialize: (unsaved) => JSON.stringify(unsaved),
+      });
+    stores.set(memberId, store);
+    return store;
+  };
 }
 
-export const unsavedProfileStore = createUnsavedProfileStore(secureStorage);
+export const unsavedProfileOf = createUnsavedProfiles(secureStorage);

@@ -58,6 +58,20 @@ test("a status that was asked for earlier doesn't undo the switching on", async 
   expect(onActivated).toHaveBeenCalledTimes(1);
 });
 
+test("it is on when only the answer was lost", async () => {
+  const boostStatus = jest.fn(async () => OFF);
+  const activateBoost = async () => {
+    boostStatus.mockResolvedValue(running(2400));
+    throw new TypeError("Network request failed");
+  };
+  const boost = openDeck({ boostStatus, activateBoost });
+  const onActivated = jest.fn();
+  act(() => boost.current.activate(onActivated));
+  await pass(1000);
+  expect(boost.current).toMatchObject({ error: null, status: { active: true } });
+  expect(onActivated).toHaveBeenCalledTimes(1);
+});
+
 test("why it could not be switched on stays until the next try", async () => {
   const activateBoost = jest
     .fn<Promise<BoostStatus>, []>()

@@ -71,18 +71,17 @@ export function useBoost(unionApi: UnionApi): Boost {
       confirmTap();
       setError(null);
       try {
-        const activated = await unionApi.activateBoost();
+        const activated = await unionApi.activateBoost().catch(async (failure) => {
+          // Only the answer may have been lost, or it runs already.
+          const now = await unionApi.boostStatus().catch(() => null);
+          if (now?.active) return now;
+          throw failure;
+        });
         switchedOn.current = true;
         receive(activated);
         onActivated();
       } catch (failure) {
         setError(describeUnionError(failure, "Не удалось включить «Внимание»."));
-        // Only the answer may have been lost, or it runs already.
-        const now = await unionApi.boostStatus().catch(() => null);
-        if (now?.active) {
-          receive(now);
-          setError(null);
-        }
       }
     });
   return { status, busy, error, activate };

@@ -2,8 +2,8 @@ import { useEffect, useState } from "react";
 
 import { backToFeed } from "./back-to-feed";
 import { createCandidateActions, createCandidateCard, type ActionFailure } from "./candidate-actions";
+import { tellOfCandidate } from "./candidate-news";
 import { candidateStep } from "./candidate-step";
-import { announceRemoved } from "./removed-candidates";
 import { useUnionApi } from "./use-union-api";
 
 import { useDirectChat } from "@/chat/use-direct-chat";
@@ -28,7 +28,7 @@ export function useCandidate(userId: string) {
 
   const isGone = loadError?.kind === "unavailable";
   useEffect(() => {
-    if (isGone) announceRemoved(userId);
+    if (isGone) tellOfCandidate({ kind: "removed", userId });
   }, [isGone, userId]);
 
   const load = () => void record.load();

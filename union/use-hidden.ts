@@ -1,4 +1,6 @@
+import { ensureDone } from "./ensure-done";
 import type { UnionPersonSummary } from "./records";
+import type { UnionApi } from "./union-api";
 import { useIncomingPending } from "./use-incoming-pending";
 import { useUnionApi } from "./use-union-api";
 import { useUnionList } from "./use-union-list";
@@ -17,30 +19,37 @@ const RETURNS = {
   blocked: { send: "unblock", failure: "Не удалось разблокировать." },
 } as const;
 
+async function loadHidden(unionApi: UnionApi): Promise<HiddenLists> {
+  const [{ items }, { blocked }] = await Promise.all([unionApi.archiveList(), unionApi.blocks()]);
+  return {
+    archive: items.map(({ user }) => ({ id: user.id, name: user.name, profile: user })),
+    blocked: blocked.map(({ userId, name }) => ({ id: userId, name, profile: null })),
+  };
+}
+
+const without = (lists: HiddenLists, tab: HiddenTab, userId: string): HiddenLists => ({
+  ...lists,
+  [tab]: lists[tab].filter(({ id }) => id !== userId),
+});
+
 /** Whom the member has put away, and how they come back. */
 export function useHidden() {
   const unionApi = useUnionApi();
   const list = useUnionList<HiddenLists, string>(
-    async () => {
-      const [{ items }, { blocked }] = await Promise.all([unionApi.archiveList(), unionApi.blocks()]);
-      return {
-        archive: items.map(({ user }) => ({ id: user.id, name: user.name, profile: user })),
-        blocked: blocked.map(({ userId, name }) => ({ id: userId, name, profile: null })),
-      };
-    },
+    () => loadHidden(unionApi),
     "Не удалось загрузить скрытых.",
-    (lists, userId) => ({
-      ...lists,
-      archive: lists.archive.filter(({ id }) => id !== userId),
-    }),
+    (lists, userId) => without(lists, "archive", userId),
   );
 
   const takeOut = (tab: HiddenTab, userId: string) =>
     list.change({
       running: userId,
-      send: () => unionApi[RETURNS[tab].send](userId),
+      send: () =>
+        ensureDone(unionApi[RETURNS[tab].send](userId), async () =>
+          (await loadHidden(unionApi))[tab].every(({ id }) => id !== userId),
+        ),
       failure: RETURNS[tab].failure,
-      outcome: (lists) => ({ ...lists, [tab]: lists[tab].filter(({ id }) => id !== userId) }),
+      outcome: (lists) => without(lists, tab, userId),
     });
 
   return {

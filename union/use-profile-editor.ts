@@ -4,7 +4,7 @@ import { useEffect, useState } from "react";
 import { hasCompleteUnionLocation } from "./home-location";
 import { createProfileAutosave, type ProfileAutosave } from "./profile-autosave";
 import { createUnionApi } from "./union-api";
-import { unsavedProfileStore } from "./unsaved-profile";
+import { unsavedProfileOf } from "./unsaved-profile";
 
 import type { ApiClient } from "@/shell/api/api-client";
 import { useReloadWhenOnline } from "@/shell/connectivity/use-connectivity";
@@ -21,10 +21,10 @@ function autosaveOf({ api, signInMark, registerBeforeSignOut }: SessionValue): P
   const autosave = createProfileAutosave({
     union: createUnionApi(api),
     signInMark,
-    unsaved: unsavedProfileStore,
+    unsaved: unsavedProfileOf,
   });
   autosaves.set(api, autosave);
-  registerBeforeSignOut(autosave.saveNow);
+  registerBeforeSignOut(autosave.endForSignOut);
   return autosave;
 }
 
@@ -35,18 +35,24 @@ export function useProfileEditor() {
   const focused = useIsFocused();
   const inView = useInView();
   const [autosave] = useState(() => autosaveOf(session));
-  const [formerLoads] = useState(() => autosave.get().loads);
+  const [{ formerLoads, hasFormer }] = useState(() => ({
+    formerLoads: autosave.get().loads,
+    hasFormer: autosave.holdsProfile(),
+  }));
   const { loads, loadError, saveState, saveError, ...state } = useStore(autosave);
-  const loaded = loads > formerLoads ? state.profile : null;
-  const lacksLocation = loaded !== null && !hasCompleteUnionLocation(loaded.account);
+  const isLoaded = loads > formerLoads;
+  // What is held shows at once: the load may wait long for a save under way.
+  const held = isLoaded || hasFormer ? state.profile : null;
+  const hasLocation = held !== null && hasCompleteUnionLocation(held.account);
+  const lacksLocation = isLoaded && !hasLocation;
 
   useEffect(() => void autosave.open(), [autosave]);
   useEffect(() => (inView ? autosave.enter() : undefined), [autosave, inView]);
   useEffect(() => {
     if (lacksLocation && focused) router.replace("/union/location");
   }, [lacksLocation, focused, router]);
-  useReloadWhenOnline(loaded === null && loadError !== null, () => void autosave.open());
+  useReloadWhenOnline(!isLoaded && loadError !== null, () => void autosave.open());
   useReloadWhenOnline(saveError !== null, () => void autosave.saveNow());
 
-  return { autosave, profile: lacksLocation ? null : loaded, loadError, saveState, saveError };
+  return { autosave, profile: hasLocation ? held : null, loadError, saveState, saveError };
 }

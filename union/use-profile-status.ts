@@ -18,8 +18,9 @@ type Options = {
 
 /** The status line, typed or proposed by the portal. What is typed while it is being saved stays. */
 export function useProfileStatus({ autosave, unionApi, saved, onError }: Options) {
-  const [text, setText] = useState(saved ?? "");
-  const latest = useRef(text);
+  const [typed, setTyped] = useState<string | null>(null);
+  const text = typed ?? saved ?? "";
+  const latest = useRef(typed);
   const isOpen = useRef(false);
   const saving = useSingleAction();
   const generating = useSingleAction();
@@ -32,11 +33,11 @@ export function useProfileStatus({ autosave, unionApi, saved, onError }: Options
 
   const change = (next: string) => {
     latest.current = next;
-    setText(next);
+    setTyped(next);
   };
 
   const save = async (status: string | null) => {
-    const typed = latest.current;
+    const before = latest.current;
     onError(null);
     if (status !== null && status.length > STATUS_LINE_MAX_LENGTH) {
       onError(`Статус не длиннее ${STATUS_LINE_MAX_LENGTH} символов.`);
@@ -44,7 +45,7 @@ export function useProfileStatus({ autosave, unionApi, saved, onError }: Options
     }
     try {
       await autosave.saveStatus(status);
-      if (latest.current === typed) change(status ?? "");
+      if (latest.current === before) change(status ?? "");
     } catch (failure) {
       const message = describeUnionError(failure, "Не удалось сохранить статус.");
       if (!tellLate(failure, message)) onError(message);
@@ -52,12 +53,12 @@ export function useProfileStatus({ autosave, unionApi, saved, onError }: Options
   };
 
   const generate = async () => {
-    const typed = latest.current;
+    const before = latest.current;
     onError(null);
     try {
       const proposal = await unionApi.generateText("status");
       // Whoever has left, or written a status of their own meanwhile, doesn't mean the proposal any more.
-      if (!isOpen.current || latest.current !== typed) return;
+      if (!isOpen.current || latest.current !== before) return;
       await save(textStart(proposal.text, STATUS_LINE_MAX_LENGTH));
     } catch (failure) {
       onError(describeUnionError(failure, "Не удалось придумать статус."));

@@ -1,8 +1,9 @@
 import { act, renderHook } from "@testing-library/react-native";
 
+import { tellOfCandidate } from "./candidate-news";
 import { candidates } from "./fake-candidates";
 import type { RecommendationsPage } from "./records";
-import { announceRemoved } from "./removed-candidates";
+import type { Swipe } from "./swipe-outbox";
 import type { RecommendationFilters } from "./union-api";
 import { useRecommendations } from "./use-recommendations";
 
@@ -22,9 +23,12 @@ jest.mock("./use-swipe-outbox", () => ({ useSwipeOutbox: () => mockOutbox }));
 
 function fakeOutbox() {
   const state = createStore({ busy: false, taken: 0, lastSaved: null });
+  const waiting: Swipe[] = [];
   let saved = () => {};
   return {
     ...state,
+    waiting,
+    unsaved: () => waiting,
     allSaved: () =>
       state.get().busy ? new Promise<void>((resolve) => (saved = resolve)) : Promise.resolve(),
     save: () =>
@@ -123,8 +127,8 @@ test("whoever is removed leaves the list and the answer on its way, and may come
   await request(0).answer("abc", 2);
   act(() => feed().loadMore());
   act(() => {
-    announceRemoved("b");
-    announceRemoved("d");
+    tellOfCandidate({ kind: "removed", userId: "b" });
+    tellOfCandidate({ kind: "blocked", userId: "d" });
   });
   await request(1).answer("de");
   expect(shown()).toBe("ace");
@@ -132,6 +136,39 @@ test("whoever is removed leaves the list and the answer on its way, and may come
   act(() => feed().refresh());
   await request(2).answer("abcde");
   expect(shown()).toBe("abcde");
+});
+
+test("whoever is decided on shows it in the feed, also when the answer was asked for before", async () => {
+  const { feed } = openFeed();
+  const decisions = () => feed().items?.map(({ user, myDecision }) => `${user.id} ${myDecision}`);
+  await request(0).answer("ab");
+  act(() => tellOfCandidate({ kind: "decided", userId: "a", decision: "like" }));
+  expect(decisions()).toEqual(["a like", "b null"]);
+
+  // A swipe that still waits for the network, and one that is made while the list loads.
+  mockOutbox.waiting.push({ userId: "a", decision: "like", former: null });
+  act(() => feed().refresh());
+  act(() => tellOfCandidate({ kind: "decided", userId: "b", decision: "pass" }));
+  await request(1).answer("ab");
+  expect(decisions()).toEqual(["a like", "b pass"]);
+  act(() => tellOfCandidate({ kind: "decided", userId: "a", decision: null }));
+  expect(decisions()).toEqual(["a null", "b pass"]);
+});
+
+test("whoever was asked from their card leaves the open deck, and stays in the feed", async () => {
+  const { feed, shown } = openFeed();
+  const inDeck = () =>
+    feed()
+      .deckItems?.map(({ user }) => user.id)
+      .join("");
+  await request(0).answer("ab");
+  act(() => tellOfCandidate({ kind: "requested", userId: "a" }));
+  expect([inDeck(), shown(), feed().items?.[0]?.myDecision]).toEqual(["b", "ab", "like"]);
+  mockOutbox.take(1);
+  expect(feed().mayFindMore).toBe(true);
+  act(() => feed().closeDeck());
+  act(() => feed().openDeck(null));
+  expect(inDeck()).toBe("ab");
 });
 
 test("the deck opens by itself once, and no late answer takes its card away", async () => {

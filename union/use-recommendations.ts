@@ -1,9 +1,9 @@
 import { router } from "expo-router";
 import { useEffect, useEffectEvent, useRef, useState } from "react";
 
+import { afterNews, onCandidateNews, type CandidateNews } from "./candidate-news";
 import { createFeedPages, type FeedPage } from "./feed-pages";
 import type { IntentionType, RecommendationItem, RecommendationsPage } from "./records";
-import { onCandidateRemoved } from "./removed-candidates";
 import { describeUnionError, isNotFound, type RecommendationFilters, type UnionApi } from "./union-api";
 import { useSwipeOutbox } from "./use-swipe-outbox";
 
@@ -28,9 +28,11 @@ type Deck = {
   startId: string | null;
   /** How many swipes had been made before. */
   takenBefore: number;
+  /** Whom the member has asked from their own cards since. A pass there, to get on, would withdraw it. */
+  asked: readonly string[];
 };
 
-const NO_DECK: Deck = { isOpen: false, opening: 0, startId: null, takenBefore: 0 };
+const NO_DECK: Deck = { isOpen: false, opening: 0, startId: null, takenBefore: 0, asked: [] };
 
 /** The candidates for the grid and the deck over it. */
 export function useRecommendations({ unionApi, startWith, cameFromEntry }: Options) {
@@ -50,7 +52,8 @@ export function useRecommendations({ unionApi, startWith, cameFromEntry }: Optio
   };
   const buildDeck = (change: Partial<Deck>) => {
     const { taken: takenBefore } = outbox.get();
-    setDeck((deck) => ({ ...deck, startId: null, ...change, takenBefore, opening: deck.opening + 1 }));
+    const fresh = { startId: null, asked: [], takenBefore };
+    setDeck((deck) => ({ ...deck, ...fresh, ...change, opening: deck.opening + 1 }));
   };
 
   const list = usePagedList<RecommendationItem, number, FeedPage>({
@@ -76,12 +79,16 @@ export function useRecommendations({ unionApi, startWith, cameFromEntry }: Optio
   });
   const { items } = list;
 
-  const remove = useEffectEvent((userId: string) => {
-    list.change((shown) => shown.filter(({ user }) => user.id !== userId));
-    if (!items?.some(({ user }) => user.id === userId)) return;
+  const hear = useEffectEvent((news: CandidateNews) => {
+    const { userId, kind } = news;
+    list.change((shown) => afterNews(shown, news));
+    if (kind === "requested") setDeck((deck) => ({ ...deck, asked: [...deck.asked, userId] }));
+    if (kind === "decided" || kind === "requested" || !items?.some(({ user }) => user.id === userId)) return;
     setLatest((page) => page && { ...page, total: Math.max(0, page.total - 1) });
   });
-  useEffect(() => onCandidateRemoved((userId) => remove(userId)), []);
+  useEffect(() => onCandidateNews((news) => hear(news)), []);
+
+  const deckItems = items && items.filter(({ user }) => !deck.asked.includes(user.id));
 
   // A deck that is being looked through stays as it is.
   useReloadWhenOnline(list.error !== null && !(deck.isOpen && items), list.load);
@@ -91,10 +98,10 @@ export function useRecommendations({ unionApi, startWith, cameFromEntry }: Optio
     subscribe: outbox.subscribe,
     get: () =>
       deck.isOpen &&
-      items !== null &&
+      deckItems !== null &&
       latest !== null &&
       pages.left() > latest.leftBefore &&
-      outbox.get().taken - deck.takenBefore >= items.length,
+      outbox.get().taken - deck.takenBefore >= deckItems.length,
   });
   const loadMore = () => {
     if (mayFindMore) list.reopen(1);
@@ -121,6 +128,7 @@ export function useRecommendations({ unionApi, startWith, cameFromEntry }: Optio
     total: Math.max(latest?.total ?? 0, items?.length ?? 0),
     loadMore,
     deck,
+    deckItems,
     openDeck(startId: string | null) {
       // The answer to a refresh would take the card away under the member's finger.
       list.stop();

@@ -1,7 +1,7 @@
 import { act, renderHook } from "@testing-library/react-native";
 
+import { onCandidateNews } from "./candidate-news";
 import { candidates } from "./fake-candidates";
-import { onCandidateRemoved } from "./removed-candidates";
 import type { UnionApi } from "./union-api";
 import { useSwipeDeck } from "./use-swipe-deck";
 
@@ -114,14 +114,14 @@ test("a lost answer is told of until the swipe has got through", async () => {
 });
 
 test("whoever can't be reached any more leaves the feed as well", async () => {
-  const removed = jest.fn();
-  const stop = onCandidateRemoved(removed);
+  const news = jest.fn();
+  const stop = onCandidateNews(news);
   const { deck, answer } = openDeck();
   act(() => deck().takeSwipe("a", "right"));
   await answer("like a", new ApiError(404, "Анкета недоступна", null));
   stop();
   expect(deck().error).toBe("Анкета недоступна");
-  expect(removed.mock.calls).toEqual([["a"]]);
+  expect(news).toHaveBeenLastCalledWith({ kind: "removed", userId: "a" });
 });
 
 test("an archive takes its own card, and another one that is shown by then stays", async () => {
@@ -164,6 +164,32 @@ test("one press is one command, and a card that was browsed away frees the butto
   await pause();
   act(() => deck().decide("left"));
   expect(deck().command).toEqual({ direction: "left", userId: "c", nonce: 3 });
+});
+
+test("a press just after an answer has changed the card decides on nobody", async () => {
+  const { deck, answer, shown, asked } = openDeck();
+  const pressAll = () => {
+    act(() => deck().decide("right"));
+    act(() => deck().archive.run());
+  };
+  act(() => deck().takeSwipe("a", "left"));
+  await answer("pass a");
+  act(() => deck().undo.run());
+  await pause();
+  await answer("DELETE /union/swipes/last", null);
+  expect(shown()).toBe("a");
+  pressAll();
+  await pause();
+  act(() => deck().archive.run());
+  await pause();
+  await answer("archive a");
+  expect(shown()).toBe("b");
+  pressAll();
+  expect(deck().command).toBeNull();
+  expect(asked).toEqual(["pass a", "DELETE /union/swipes/last", "archive a"]);
+  await pause();
+  act(() => deck().decide("right"));
+  expect(deck().command?.userId).toBe("b");
 });
 
 test("a new round waits for the swipes before it, and is busy until the feed has loaded", async () => {

@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent, useReducer, useRef, useState } from "react";
 
+import { tellOfCandidate } from "./candidate-news";
 import {
   DECISIONS,
   deckReducer,
@@ -12,7 +13,6 @@ import {
   type SwipeDirection,
 } from "./deck-state";
 import type { RecommendationItem } from "./records";
-import { announceRemoved } from "./removed-candidates";
 import { describeUnionError, isNotFound, type UnionApi } from "./union-api";
 import { useSwipeOutbox } from "./use-swipe-outbox";
 
@@ -86,22 +86,31 @@ export function useSwipeDeck(input: DeckInput) {
   const announce = (message: string, celebrate: boolean) =>
     setToast({ message, celebrate, nonce: Date.now() });
 
-  const commands = useRef({ count: 0, lastAt: -Infinity });
+  const commands = useRef(0);
+  // A quick card is gone before the second half of a double press, and an answer may change the card just before a
+  // press: either would decide on somebody unseen.
+  const unseenSince = useRef(-Infinity);
+  const isUnseen = () => performance.now() - unseenSince.current < DOUBLE_PRESS_MS;
+  const showAnother = (action: DeckAction) => {
+    unseenSince.current = performance.now();
+    change(action);
+  };
+
   function decide(direction: SwipeDirection): void {
-    const { count, lastAt } = commands.current;
-    // A quick card is gone before the second half of a double press, which would decide on the next one unseen.
-    if (!current || command || performance.now() - lastAt < DOUBLE_PRESS_MS) return;
+    if (!current || command || isUnseen()) return;
     if (direction !== "left") confirmTap();
-    commands.current = { count: count + 1, lastAt: performance.now() };
-    setCommand({ direction, userId: current.user.id, nonce: count + 1 });
+    commands.current += 1;
+    unseenSince.current = performance.now();
+    setCommand({ direction, userId: current.user.id, nonce: commands.current });
   }
 
   function takeSwipe(userId: string, direction: SwipeDirection): void {
     const decision = DECISIONS[direction];
+    const former = items.find(({ user }) => user.id === userId)?.myDecision ?? null;
     change({ type: "decide", userId });
     setFailure(null);
     outbox.send(
-      { userId, decision },
+      { userId, decision, former },
       {
         onSaved: (matched) => {
           setFailure((shown) => (shown?.swipeOf === userId ? null : shown));
@@ -111,7 +120,7 @@ export function useSwipeDeck(input: DeckInput) {
         onFailed: (error) => {
           fail(error, "Не удалось сохранить выбор.", userId);
           // They have hidden their profile, or blocked the member: the feed lets go of them too.
-          if (isNotFound(error)) announceRemoved(userId);
+          if (isNotFound(error)) tellOfCandidate({ kind: "removed", userId });
         },
       },
     );
@@ -131,9 +140,7 @@ export function useSwipeDeck(input: DeckInput) {
         const userId = await outbox.undo();
         if (userId === null) return;
         setToast(null);
-        // A press may come just now that was meant for the card before.
-        commands.current.lastAt = performance.now();
-        change({ type: "undo", userId });
+        showAnother({ type: "undo", userId });
       } catch (error) {
         fail(error, "Не удалось вернуть анкету.");
       }
@@ -141,7 +148,7 @@ export function useSwipeDeck(input: DeckInput) {
 
   function archive(): void {
     // A card on its way out was decided on: the press is meant for the next one, which isn't there yet.
-    if (!current || command) return;
+    if (!current || command || isUnseen()) return;
     const userId = current.user.id;
     archiving.run(async () => {
       setFailure(null);
@@ -152,9 +159,8 @@ export function useSwipeDeck(input: DeckInput) {
         return;
       }
       outbox.forgetLast();
-      commands.current.lastAt = performance.now();
-      change({ type: "decide", userId });
-      announceRemoved(userId);
+      showAnother({ type: "decide", userId });
+      tellOfCandidate({ kind: "removed", userId });
       announce("Убрано в архив. Вернуть можно в «Скрытых»", false);
     });
   }

@@ -1,5 +1,6 @@
 import { act, renderHook } from "@testing-library/react-native";
 
+import { tellOfCandidate } from "./candidate-news";
 import { useUnionList } from "./use-union-list";
 
 import { ApiError } from "@/shell/api/api-client";
@@ -84,6 +85,17 @@ test("what was saved shows even when the list can't be loaded anew", async () =>
   await drop("anna");
   await fail(1);
   expect(result.current).toMatchObject({ data: ["vera"], actionError: null });
+});
+
+test("whoever was blocked leaves at once, while the list loads or when it can't", async () => {
+  const { result, answer, fail, focus } = openList();
+  await answer(0, ["anna", "vera"]);
+  focus(false);
+  act(() => tellOfCandidate({ kind: "blocked", userId: "anna" }));
+  focus(true);
+  expect(result.current).toMatchObject({ data: ["vera"], loading: true });
+  await fail(1);
+  expect(result.current.data).toEqual(["vera"]);
 });
 
 test("a failed action leaves the list as it is and says so", async () => {

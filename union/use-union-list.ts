@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useState } from "react";
 
-import { onMemberBlocked } from "./removed-candidates";
+import { onCandidateNews, type CandidateNews } from "./candidate-news";
 import { describeUnionError, isOutOfDate, reportUnionError } from "./union-api";
 
 import { useReloadWhenOnline } from "@/shell/connectivity/use-connectivity";
@@ -38,6 +38,7 @@ export type UnionList<Data, Running> = LoadedState<Data> & {
 export function useUnionList<Data, Running>(
   fetch: () => Promise<Data>,
   failure: string,
+  /** The list once somebody was blocked. */
   without: (data: Data, userId: string) => Data,
 ): UnionList<Data, Running> {
   const focused = useInView();
@@ -54,11 +55,12 @@ export function useUnionList<Data, Running>(
     if (focused) void record.load();
   }, [record, focused]);
   useReloadWhenOnline(state.error !== null, load);
-  const leaveOut = useEffectEvent((userId: string) => {
+  // Whether the list can be loaded anew or not.
+  const hear = useEffectEvent(({ kind, userId }: CandidateNews) => {
     const { data } = record.get();
-    if (data !== null) record.take(without(data, userId));
+    if (kind === "blocked" && data !== null) record.take(without(data, userId));
   });
-  useEffect(() => onMemberBlocked((userId) => leaveOut(userId)), []);
+  useEffect(() => onCandidateNews((news) => hear(news)), []);
 
   const refresh = async () => {
     setRefreshing(true);

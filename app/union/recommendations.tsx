@@ -34,7 +34,7 @@ export default function UnionRecommendationsScreen() {
     startWith: collection?.filters ?? {},
     cameFromEntry: params.from === "entry",
   });
-  const { items, filters, deck, error } = feed;
+  const { items, filters, deck, deckItems, error } = feed;
   const hasFailed = items === null && error !== null;
   // Nothing of the deck can be seen after a failure: back leaves the screen then.
   useBackPress(deck.isOpen && !hasFailed, feed.closeDeck);
@@ -109,14 +109,14 @@ export default function UnionRecommendationsScreen() {
           />
         </View>
       )}
-      {deck.isOpen && items ? (
+      {deck.isOpen && deckItems ? (
         <View style={StyleSheet.absoluteFill}>
           {/* Without room at the top the offline banner stands there, in the colours of the app. */}
           {focused && top > 0 ? <SystemStatusBar scheme="dark" /> : null}
           <SwipeDeck
             key={deck.opening}
-            items={items}
-            initialIndex={items.findIndex(({ user }) => user.id === deck.startId)}
+            items={deckItems}
+            initialIndex={deckItems.findIndex(({ user }) => user.id === deck.startId)}
             unionApi={unionApi}
             hasMore={feed.hasMore || feed.mayFindMore}
             loadingMore={feed.loadingMore}

@@ -48,8 +48,9 @@ export function IntentionEditor({
   seeksGender,
   onSeeksGenderChange,
 }: Props) {
+  const [fine, setFine] = useState(false);
   // An even split is all that ticks can show.
-  const [fine, setFine] = useState(() => !isEvenSplit(weights));
+  if (!fine && !isEvenSplit(weights)) setFine(true);
   const [lastGoalKept, setLastGoalKept] = useState(false);
   const familyOpen = canChooseFamily(viewerAge);
 

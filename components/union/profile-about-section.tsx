@@ -1,10 +1,8 @@
-import { useState } from "react";
-
 import { ChoiceChips } from "./form/choice-chips";
 import { MultiChips } from "./form/multi-chips";
 import { PortalFieldRow } from "./form/portal-field-row";
 import { ProfileSection } from "./form/profile-section";
-import { NumberField, NumberRow, numberText } from "./profile-number-row";
+import { NumberField, NumberRow, useNumberText } from "./profile-number-row";
 import { errorOf, type SectionProps } from "./profile-section-props";
 import { ProfileTagField } from "./profile-tag-field";
 
@@ -34,7 +32,7 @@ import {
 /** How the member lives. */
 export function ProfileAboutSection({ autosave, profile: { draft }, error, onError }: SectionProps) {
   const { change } = autosave;
-  const [height, setHeight] = useState(numberText(draft.heightCm));
+  const [height, setHeight] = useNumberText(draft.heightCm);
   const message = errorOf("height", error);
 
   const applyHeight = () => {

@@ -1,8 +1,6 @@
-import { useState } from "react";
-
 import { ProfileSection } from "./form/profile-section";
 import { IntentionEditor } from "./intention-editor";
-import { NumberField, NumberRow, numberText } from "./profile-number-row";
+import { NumberField, NumberRow, useNumberText } from "./profile-number-row";
 import { errorOf, type SectionProps } from "./profile-section-props";
 
 import { InlineNotice } from "@/shell/ui/inline-notice";
@@ -12,8 +10,8 @@ import { ageRangeValue, parseAgeRange } from "@/union/profile-draft";
 /** Whom the member looks for, and what for. */
 export function ProfileGoalsSection({ autosave, profile, error, onError }: SectionProps) {
   const { account, draft, weights } = profile;
-  const [from, setFrom] = useState(numberText(draft.ageRangeMin));
-  const [to, setTo] = useState(numberText(draft.ageRangeMax));
+  const [from, setFrom] = useNumberText(draft.ageRangeMin);
+  const [to, setTo] = useNumberText(draft.ageRangeMax);
   const message = errorOf("age", error);
 
   const applyAgeRange = () => {

@@ -1,4 +1,4 @@
-import type { ReactNode } from "react";
+import { useState, type ReactNode } from "react";
 import { StyleSheet, View } from "react-native";
 
 import { FieldLabel } from "./form/field-label";
@@ -30,9 +30,10 @@ export function NumberRow({ label, hint, message, onApply, children }: RowProps)
   );
 }
 
-/** As it stands in its field. */
-export function numberText(value: number | null): string {
-  return value ? String(value) : "";
+/** The text of its field: the saved number, until the member types. */
+export function useNumberText(saved: number | null): [string, (text: string) => void] {
+  const [typed, setTyped] = useState<string | null>(null);
+  return [typed ?? (saved ? String(saved) : ""), setTyped];
 }
 
 type FieldProps = {
