@@ -20,6 +20,20 @@ for (const { who, start } of [
   });
 }
 
+browserTest("a tab pressed while the code that screens share is on the way opens", async (app) => {
+  const page = await app.openMember("anna");
+  await page.route("**/_expo/static/js/web/__common-*.js", async (route) => {
+    await page.waitForTimeout(2000);
+    await route.continue();
+  });
+  const shared = page.waitForRequest(/__common-/);
+  await page.reload({ waitUntil: "domcontentloaded" });
+  await shared;
+  await page.waitForTimeout(1000);
+  await page.getByRole("tab", { name: "Звонки" }).click();
+  await page.getByRole("heading", { name: "Звонки" }).waitFor();
+});
+
 browserTest("a screen whose code is held up by the connection opens as soon as that is back", async (app) => {
   app.expectErrors(/ERR_FAILED/);
   const page = await app.openGuest();

@@ -75,6 +75,21 @@ browserTest("two windows of a member renew the sign-in at the same moment", asyn
   assert.deepEqual([await signOut(page).isVisible(), await signOut(other).isVisible()], [true, true]);
 });
 
+browserTest("every window follows who signs out and in", async (app) => {
+  const page = await app.openMember("anna", { path: "/services" });
+  const room = await page.context().newPage();
+  await room.goto(`${app.origin}/chat/anna-maria`);
+  await write(room, "Ещё от Анны");
+  const server = await app.cutServer(page);
+  await page.getByRole("button", { name: "Выйти" }).click();
+  await Promise.all([signInButton(page).waitFor(), signInButton(room).waitFor()]);
+  await server.mend();
+
+  await signInButton(page).click();
+  await page.getByRole("button", { name: /^Тихон/ }).click();
+  await Promise.all([page, room].map((window) => window.getByText("Бесед пока нет").waitFor()));
+});
+
 browserTest("a redirect takes no token of the member's elsewhere", async (app) => {
   let strayed = 0;
   const elsewhere = createServer((_request, response) => {

@@ -1,9 +1,18 @@
-import { deleteFile, fileSize, ownFile } from "./files";
+import { deleteFile, deleteWorkFiles, fileSize, ownFile } from "./files";
 
 /** What lies on the phone: the size that its owner tells, or nothing for one that can't be read. */
 const mockSizes = new Map<string, number>();
 jest.mock("expo-file-system", () => ({
-  Paths: { cache: "file:///cache" },
+  Paths: {
+    cache: {
+      toString: () => "file:///cache",
+      list: () =>
+        [...mockSizes.keys()].map((uri) => ({
+          name: uri.replace("file:///cache/", ""),
+          delete: () => mockSizes.delete(uri),
+        })),
+    },
+  },
   File: class {
     uri: string;
     constructor(...parts: string[]) {
@@ -53,4 +62,13 @@ test("another app's document is copied to be sent, and never deleted", async () 
   await expect(ownFile("content://cloud/broken")).rejects.toThrow("broke");
   expect(mockSizes.has("file:///cache/copy")).toBe(false);
   expect(await ownFile("file:///photo.jpg")).toBe("file:///photo.jpg");
+});
+
+test("what an ended app has left of recordings, pictures and copies goes, and nothing else", async () => {
+  const work = ["Audio", "ImagePicker", "0b7a6e3c-59d1-4c53-9c1e-2f6f0c6f9d10"];
+  const others = ["image_manager_disk_cache", "talinkora-update-7.apk"];
+  mockSizes.clear();
+  for (const name of [...work, ...others]) mockSizes.set(`file:///cache/${name}`, 1);
+  await deleteWorkFiles();
+  expect([...mockSizes.keys()]).toEqual(others.map((name) => `file:///cache/${name}`));
 });

@@ -31,6 +31,16 @@ export async function deleteFile(uri: string): Promise<void> {
   if (file.exists) file.delete();
 }
 
+/** Where the phone puts what is recorded, picked, taken or converted; copies made by `ownFile` lie beside them. */
+const WORK_FOLDERS = ["Audio", "Camera", "DocumentPicker", "ImageManipulator", "ImagePicker"];
+const COPY = /^[\da-f]{8}(-[\da-f]{4}){3}-[\da-f]{12}$/;
+
+/** They go once they were used, but an app that was ended leaves them. What can't be deleted now goes next time. */
+export async function deleteWorkFiles(): Promise<void> {
+  const left = Paths.cache.list().filter(({ name }) => WORK_FOLDERS.includes(name) || COPY.test(name));
+  await Promise.allSettled(left.map(async (entry) => entry.delete()));
+}
+
 /**
  * The same file, or the app's own copy of another app's document, which may come in pieces and of unknown size.
  * Whoever asked deletes the copy.

@@ -28,6 +28,9 @@ export async function deleteFile(uri: string): Promise<void> {
   URL.revokeObjectURL(uri);
 }
 
+/** They go with the page. */
+export async function deleteWorkFiles(): Promise<void> {}
+
 export async function ownFile(uri: string): Promise<string> {
   return uri;
 }

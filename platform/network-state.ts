@@ -8,8 +8,13 @@ const SETTLED_AFTER_MS = 2000;
 /** Each is undetermined while the system has not told. The type is "WIFI", "CELLULAR" or another. */
 export type DeviceNetworkState = { isConnected?: boolean; isInternetReachable?: boolean; type?: string };
 
-export function readNetworkState(): Promise<DeviceNetworkState> {
-  return Network.getNetworkStateAsync();
+/** Reachable means that Google's own check has passed. Where that is blocked, the portal may answer all the same. */
+function trusted({ isInternetReachable, ...state }: DeviceNetworkState): DeviceNetworkState {
+  return { ...state, isInternetReachable: isInternetReachable || undefined };
+}
+
+export async function readNetworkState(): Promise<DeviceNetworkState> {
+  return trusted(await Network.getNetworkStateAsync());
 }
 
 export function onNetworkStateChange(listener: (state: DeviceNetworkState) => void): () => void {
@@ -20,9 +25,8 @@ export function onNetworkStateChange(listener: (state: DeviceNetworkState) => vo
     timer = setTimeout(() => void readNetworkState().then(listener, () => undefined), SETTLED_AFTER_MS);
   };
   const subscription = Network.addNetworkStateListener((state) => {
-    listener(state);
-    if (state.isConnected) clearTimeout(timer);
-    else lookAgain();
+    listener(trusted(state));
+    lookAgain();
   });
   const stopWatching = onAppPhaseChange((phase) => {
     if (phase === "active") lookAgain();

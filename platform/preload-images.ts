@@ -4,3 +4,8 @@ import { Image } from "expo-image";
 export function preloadImages(uris: string[]): void {
   Image.prefetch(uris, "memory-disk").catch(() => undefined);
 }
+
+/** Takes from the phone what was kept of all pictures that were ever shown. */
+export async function forgetImages(): Promise<void> {
+  await Image.clearDiskCache();
+}

@@ -9,3 +9,7 @@ export function preloadImages(uris: string[]): void {
   });
   held.splice(0, held.length, ...images);
 }
+
+export async function forgetImages(): Promise<void> {
+  held.length = 0;
+}

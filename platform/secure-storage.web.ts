@@ -6,8 +6,3 @@ export const secureStorage: KeyValueStorage = {
   setItem: async (key, value) => window.localStorage.setItem(key, value),
   deleteItem: async (key) => window.localStorage.removeItem(key),
 };
-
-// Another window has signed the member out: this one would go on under the name of whoever signs in next.
-window.addEventListener("storage", ({ key, newValue }) => {
-  if (key === "tk.refreshToken" && newValue === null) window.location.reload();
-});

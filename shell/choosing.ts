@@ -42,6 +42,11 @@ export async function chooseFor<T>(
   }
 }
 
+/** What was chosen before the app ended is not for the next member. */
+export function forgetChoice(): void {
+  tripMemory.set(KEY, null);
+}
+
 /** Whether the app ended while the member was choosing for this. */
 export function wasChoosingFor(purpose: string): boolean {
   return tripMemory.get(KEY) === purpose;

@@ -102,7 +102,8 @@ export function createApiClient(options: Options): ApiClient {
 
     const accessToken = await session.getAccessToken();
     let reply = await send(accessToken);
-    if (reply.status === 401) {
+    // After a sign-out the tokens are the next member's.
+    if (reply.status === 401 && session.signInMark?.() === signIn) {
       if (accessToken === null && !cookieSession) {
         expire();
       } else {

@@ -38,4 +38,8 @@ test("a failed screen loads again once for each return online; every change is t
   await online();
   expect(reload).toHaveBeenCalledTimes(1);
   expect(seen).toEqual(["offline>online"]);
+
+  // The router had lost the internet, the phone never the router.
+  await act(async () => mockTell({ isConnected: true, isInternetReachable: true }));
+  expect(reload).toHaveBeenCalledTimes(2);
 });

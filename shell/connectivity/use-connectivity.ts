@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent } from "react";
 
 import { connectivityFromState, shouldReloadOnReconnect, type Connectivity } from "./connectivity";
 
-import { onNetworkStateChange, readNetworkState } from "@/platform/network-state";
+import { onNetworkStateChange, readNetworkState, type DeviceNetworkState } from "@/platform/network-state";
 import { settleWithin } from "@/shell/settle-within";
 import { createStore, useStore, type ReadableStore } from "@/shell/store";
 
@@ -15,13 +15,18 @@ function followNetworkState(): ReadableStore<Connectivity> {
   const follow = () => {
     following = true;
     let told = false;
-    onNetworkStateChange((state) => {
+    let reachable: boolean | undefined;
+    const take = (state: DeviceNetworkState) => {
       told = true;
+      // The internet may have been away on a network that stayed: what failed meanwhile hears of its return.
+      if (state.isInternetReachable && !reachable) store.set("unknown");
+      reachable = state.isInternetReachable;
       store.set(connectivityFromState(state));
-    });
+    };
+    onNetworkStateChange(take);
     readNetworkState().then(
       (state) => {
-        if (!told) store.set(connectivityFromState(state));
+        if (!told) take(state);
       },
       () => undefined,
     );

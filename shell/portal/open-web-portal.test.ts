@@ -23,6 +23,18 @@ test("names the address to open by hand when nothing opens it", async () => {
   });
 });
 
+test.each([
+  "javascript:alert(1)",
+  " JavaScript:alert(1)",
+  "java\nscript:alert(1)",
+  "intent://x#Intent;end",
+  "tel:1",
+])("%j, which is no web address, opens nothing", async (url) => {
+  const opener = { openBrowser: works(), openLink: works() };
+  expect(await openWebPortal(url, opener)).toMatchObject({ kind: "failed" });
+  expect([opener.openBrowser, opener.openLink].flatMap((way) => way.mock.calls)).toEqual([]);
+});
+
 test("the portal's address has no trailing slashes", () => {
   expect(webPortalUrl("https://a.example///")).toBe("https://a.example");
 });

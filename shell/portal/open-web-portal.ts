@@ -24,9 +24,14 @@ export function webPortalUnavailableMessage(url: string): string {
   return `Не удалось открыть браузер. Откройте ${webPortalHost(url)} вручную.`;
 }
 
-/** Never throws: when neither way works the result says which address to open by hand. */
+const NO_WEB_ADDRESS = "Ссылка записана с ошибкой, открыть её нельзя. Напишите нам в поддержку.";
+
+/**
+ * The one way out of the app for an address. Never throws: when neither way works the result says which address to
+ * open by hand.
+ */
 export async function openWebPortal(url: string, opener: PortalOpener): Promise<PortalOpenResult> {
-  if (!isWebAddress(url)) return { kind: "failed", message: webPortalUnavailableMessage(url) };
+  if (!isWebAddress(url)) return { kind: "failed", message: NO_WEB_ADDRESS };
   try {
     await opener.openBrowser(url);
     return { kind: "opened", via: "browser" };

@@ -10,6 +10,7 @@ import { setActiveConversation } from "@/shell/push/open-conversation";
 
 const mockDevice = {
   posted: [] as unknown[],
+  files: [] as string[],
   push: (_: PushMessage) => undefined as void,
   tapNotification: null as ((notification: ShownNotification) => void) | null,
   tapPush: null as ((message: PushMessage) => void) | null,
@@ -42,6 +43,7 @@ jest.mock("@/platform/push-messaging", () => ({
   },
 }));
 
+jest.mock("@/shell/session/leftovers", () => ({ clearLeftovers: () => void mockDevice.files.splice(0) }));
 jest.mock("@/shell/connectivity/use-connectivity", () => ({
   useConnectivity: () => "online",
   onConnectivityChange: () => () => undefined,
@@ -173,17 +175,18 @@ test("a tap that an earlier run followed is not followed again", async () => {
   expect(mockOpened).toEqual([]);
 });
 
-test("a member who signs out leaves no notifications behind, unlike one whose screens Android takes", async () => {
+test("a member who signs out leaves nothing behind, unlike one whose screens Android takes", async () => {
   const { become, unmount } = await mountBridge();
   const notification = { title: "Мария", body: "Привет" };
   await become("signed");
   mockDevice.push({ notification });
+  mockDevice.files.push("recording.m4a");
   setUnreadCount(5);
   unmount();
-  expect([mockDevice.posted.length, unreadCount()]).toEqual([1, 5]);
+  const left = () => [mockDevice.posted.length, mockDevice.files.length, unreadCount()];
+  expect(left()).toEqual([1, 1, 5]);
   await (await mountBridge()).become("guest");
-  expect(mockDevice.posted).toEqual([]);
-  expect(unreadCount()).toBe(0);
+  expect(left()).toEqual([0, 0, 0]);
 });
 
 test("taps while signed in open their screens", async () => {

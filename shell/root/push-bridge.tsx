@@ -21,6 +21,7 @@ import { isConversationOpen } from "@/shell/push/open-conversation";
 import { openDestination } from "@/shell/push/open-destination";
 import { isCallRelatedPushUrl, pushTarget, pushUrlOf } from "@/shell/push/push-urls";
 import { noteFollowedNews } from "@/shell/push/update-news";
+import { clearLeftovers } from "@/shell/session/leftovers";
 import { useSession } from "@/shell/session/session-context";
 
 const FORGET_AGAIN_MS = 60_000;
@@ -61,11 +62,12 @@ function useIsInFront(): (destination: Destination) => boolean {
     pathname === path && Object.entries(params).every(([name, value]) => shown[name] === value);
 }
 
-/** Nobody is signed in here: nothing on this phone may tell of a former member's messages any more. */
+/** Nobody is signed in here: nothing on this phone may tell of a former member any more. */
 function leaveNothingBehind(): void {
   setUnreadCount(0);
   dismissNotifications().catch((error: unknown) => console.warn("[push]", error));
   void forgetFormerMember();
+  clearLeftovers();
 }
 
 /** Joins push messages and notifications to the rest of the app. Draws nothing. */

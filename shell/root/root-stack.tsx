@@ -1,4 +1,5 @@
 import { Stack, usePathname } from "expo-router";
+import { useRouteNode } from "expo-router/build/Route";
 import { useEffect } from "react";
 import { StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
@@ -22,7 +23,7 @@ import { quickPinsStore } from "@/services/quick-pins-store";
 import { shouldShowOfflineBanner } from "@/shell/connectivity/connectivity";
 import { useOnboardingGate } from "@/shell/onboarding/onboarding-gate";
 import { OnboardingGateProvider } from "@/shell/onboarding/onboarding-gate-provider";
-import { CALL_ROUTES, GUEST_ROUTES, ONBOARDING_ROUTES, SIGNED_ROUTES } from "@/shell/routes";
+import { CALL_ROUTES, GUEST_ROUTES, memberRoutes, ONBOARDING_ROUTES } from "@/shell/routes";
 import { useSession } from "@/shell/session/session-context";
 import { useStore } from "@/shell/store";
 import { openOverlays } from "@/shell/ui/open-overlays";
@@ -100,7 +101,7 @@ const SHEET_SCREEN = {
   contentStyle: { backgroundColor: "transparent" },
 } as const;
 
-const MEMBER_SCREENS: { [name in (typeof SIGNED_ROUTES)[number]]?: object } = {
+const MEMBER_SCREENS: Record<string, object> = {
   // A screen above the tabs speaks this title on its way back.
   "(tabs)": { title: "Главная" },
   "conference/[id]": SHEET_SCREEN,
@@ -111,6 +112,7 @@ function GuardedStack() {
   const { status } = useSession();
   const onboarding = useOnboardingGate().visible;
   const { top } = useSafeAreaInsets();
+  const routes = useRouteNode()?.children.map(({ route }) => route) ?? [];
   const memberScreens: typeof MEMBER_SCREENS = {
     ...MEMBER_SCREENS,
     "music/player": {
@@ -146,7 +148,7 @@ function GuardedStack() {
         ))}
       </Stack.Protected>
       <Stack.Protected guard={status === "signed" && !onboarding}>
-        {SIGNED_ROUTES.map((name) => (
+        {memberRoutes(routes).map((name) => (
           <Stack.Screen key={name} name={name} options={memberScreens[name]} />
         ))}
       </Stack.Protected>

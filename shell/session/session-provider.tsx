@@ -4,6 +4,7 @@ import { createAuthApi } from "./auth-api";
 import { createSession } from "./session";
 import { SessionContext } from "./session-context";
 import { tokenAuthority } from "./token-authority";
+import { onTokensClearedElsewhere } from "./token-store";
 
 import { onAppPhaseChange } from "@/platform/app-state";
 import { openAuthSession } from "@/platform/browser";
@@ -26,6 +27,7 @@ function openSession() {
     openAuthSession,
     probeConnectivity,
     onAppPhaseChange,
+    onTokensClearedElsewhere,
     unregisterDevice,
   });
 }

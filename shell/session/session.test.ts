@@ -106,6 +106,7 @@ function start({ connectivity = "online" }: { connectivity?: Connectivity } = {}
   const tokenAuthority = createTokenAuthority({ authApi });
   const kept = new Map<string, string>();
   let onPhase: (phase: AppPhase) => void = () => undefined;
+  let onClearedElsewhere = () => {};
   const openAuthSession = jest.fn(async (_url: string): Promise<AuthSessionResult> => ({
     kind: "dismissed",
   }));
@@ -125,6 +126,10 @@ function start({ connectivity = "online" }: { connectivity?: Connectivity } = {}
       onPhase = listener;
       return () => undefined;
     },
+    onTokensClearedElsewhere: (listener) => {
+      onClearedElsewhere = listener;
+      return () => undefined;
+    },
     unregisterDevice: (api, limitMs) =>
       settleWithin(api.request("/notifications/devices", { method: "DELETE" }), limitMs),
     http,
@@ -142,6 +147,7 @@ function start({ connectivity = "online" }: { connectivity?: Connectivity } = {}
     openAuthSession,
     tokenAuthority,
     setPhase: (phase: AppPhase) => onPhase(phase),
+    clearElsewhere: () => onClearedElsewhere(),
     get now() {
       const { status, user } = session.get();
       return { status, user: user?.id ?? null };
@@ -265,6 +271,20 @@ describe("late answers", () => {
     await failure;
     expect(app.now.status).toBe("signed");
     expect(app.count("/chat/messages")).toBe(1);
+  });
+
+  test("a sign-out in another window leaves this one nothing of whoever signs in there", async () => {
+    const app = await startSigned("anna");
+    const sent = app.session.api.request("/messages", { method: "POST", body: {} }).catch(String);
+    await settle();
+    store(pair("boris"));
+    app.clearElsewhere();
+    expect(app.now).toEqual({ status: "guest", user: null });
+
+    app.last("/messages").reply(401);
+    expect(await sent).toMatch("Сессия закончилась");
+    expect([app.count("/messages"), app.count("/auth/app/refresh")]).toEqual([1, 0]);
+    expect(mockStored.get("tk.refreshToken")).toBe("refresh-boris");
   });
 
   test.each(["signed out", "signed in anew"])(

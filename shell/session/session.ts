@@ -31,6 +31,7 @@ export type SessionServices = {
   openAuthSession: (url: string, returnTo: string) => Promise<AuthSessionResult>;
   probeConnectivity: (limitMs: number) => Promise<Connectivity>;
   onAppPhaseChange: (listener: (phase: AppPhase) => void) => () => void;
+  onTokensClearedElsewhere: (listener: () => void) => () => void;
   /** Never fails, and takes no longer than the limit. */
   unregisterDevice: (api: ApiClient, limitMs: number) => Promise<unknown>;
   http?: HttpOperation;
@@ -198,6 +199,12 @@ export function createSession(services: SessionServices): Session {
     await endSignIn();
   }
 
+  /** Another window of the browser has signed the member out, and somebody else may be signing in there. */
+  function followSignOut(): void {
+    signInMark += 1;
+    tokenAuthority.forget();
+  }
+
   return {
     get: value.get,
     subscribe: value.subscribe,
@@ -205,6 +212,7 @@ export function createSession(services: SessionServices): Session {
       const stopListening = [
         tokenAuthority.subscribe(onPairChange),
         services.onAppPhaseChange(refreshTimer.onAppPhase),
+        services.onTokensClearedElsewhere(followSignOut),
       ];
       void restore();
       return () => {

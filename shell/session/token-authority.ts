@@ -28,6 +28,8 @@ export type TokenAuthority = {
   refresh: () => Promise<RefreshResult>;
   adopt: (pair: TokenPair) => Promise<void>;
   drop: () => Promise<void>;
+  /** Lets go of the pair, and leaves storage to whoever signs in there. */
+  forget: () => void;
   hydrate: () => Promise<TokenPair | null>;
   /** Hears of every pair that is set. The result removes the listener. */
   subscribe: (listener: Listener) => () => void;
@@ -77,6 +79,14 @@ export function createTokenAuthority({
   async function setAndTell(pair: TokenPair | null): Promise<void> {
     await set(pair);
     tell(pair);
+  }
+
+  function forget(): void {
+    held = null;
+    hydrated = true;
+    changes += 1;
+    storage = "current";
+    tell(null);
   }
 
   /** What storage holds, unless it can't be read or memory is ahead of it. */
@@ -134,6 +144,7 @@ export function createTokenAuthority({
     refresh: singleFlight(() => oneWindowAtATime("tk.refresh", runRefresh)),
     adopt: setAndTell,
     drop: () => setAndTell(null),
+    forget,
     hydrate,
     subscribe: (listener) => addListener(listeners, listener),
   };

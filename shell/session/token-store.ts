@@ -1,3 +1,4 @@
+import { onDeletedElsewhere } from "@/platform/one-window";
 import { secureStorage } from "@/platform/secure-storage";
 import { describeError } from "@/shell/api/error-text";
 
@@ -30,6 +31,9 @@ export async function writeTokens({ accessToken, refreshToken }: TokenPair): Pro
 export async function clearTokens(): Promise<void> {
   await inOrder(() => [secureStorage.deleteItem(ACCESS_KEY), secureStorage.deleteItem(REFRESH_KEY)]);
 }
+
+/** Another window of the browser has ended the sign-in. */
+export const onTokensClearedElsewhere = (listener: () => void) => onDeletedElsewhere(REFRESH_KEY, listener);
 
 /** A change waits for the one before it, so a sign-out never leaves half of an earlier write behind. */
 let lastChange: Promise<unknown> = Promise.resolve();
