@@ -89,18 +89,18 @@ test("the way back from the settings registers the phone, then asks the server",
 test("an accepted answer stands for a minute, a failed one changes nothing about that", async () => {
   const card = openCard();
   await card.check("focus");
-  jest.setSystemTime(10_000);
+  jest.advanceTimersByTime(10_000);
   answer.mockRejectedValue(new Error("offline"));
   await card.act("recheck");
   expect(card.kind()).toBe("unknown");
 
   sent = [];
   answer.mockResolvedValue(reached);
-  jest.setSystemTime(59_999);
+  jest.advanceTimersByTime(49_999);
   await card.check("focus");
   expect(sent).toEqual([]);
   expect(card.kind()).toBe("unknown");
-  jest.setSystemTime(60_000);
+  jest.advanceTimersByTime(1);
   await card.check("focus");
   expect(card.kind()).toBe("ok");
 });

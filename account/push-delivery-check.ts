@@ -55,11 +55,11 @@ export function createDeliveryCheck(api: ApiClient): DeliveryCheck {
   }
 
   async function askServer(reason: CheckReason): Promise<void> {
-    if (!shouldRefreshDelivery({ reason, checkedAt, now: Date.now() })) return;
+    if (!shouldRefreshDelivery({ reason, checkedAt, now: performance.now() })) return;
     const current = ++newest;
     const status = await server.status().catch(() => null);
     if (current !== newest) return;
-    if (status) checkedAt = Date.now();
+    if (status) checkedAt = performance.now();
     change({ status, statusFailed: status === null });
   }
 

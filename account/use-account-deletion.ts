@@ -28,23 +28,18 @@ export function useAccountDeletion() {
   const change = (scheduled: boolean, send: () => Promise<AccountDeletionStatus>) =>
     run(async () => {
       setFailure(null);
-      const message = await trackChange(send()).then(
-        (answer) => {
-          record.take(answer);
-          return null;
-        },
-        (error: unknown) => {
-          const words = describeIdentitiesError(error);
-          tellLate(error, words);
-          return words;
-        },
-      );
+      try {
+        record.take(await trackChange(send()));
+      } catch (error) {
+        // The answer alone may have been lost: an account that will be deleted must not look as if it stayed.
+        await record.load();
+        const message = describeIdentitiesError(error);
+        setFailure({ scheduled, message });
+        const { data } = record.get();
+        if (data === null || isDeletionScheduled(data) !== scheduled) tellLate(error, message);
+      }
       // After a failure too: the error stands in the section, which the question would hide.
       setConfirming(false);
-      if (message === null) return;
-      setFailure({ scheduled, message });
-      // The answer alone may have been lost: an account that will be deleted must not look as if it stayed.
-      await record.load();
     });
   return {
     status,

@@ -35,12 +35,11 @@ export function useProfileForm({ api, record, takeFields, describeFailure }: Pro
       setOutcome({ error: describeFailure(error) });
     }
   };
-  const isSaved = outcome !== null && !("field" in outcome) && !hasProfileChanges(form, record);
   return {
     form,
     saving,
     notice: outcome && "notice" in outcome ? outcome.notice : null,
-    error: outcome && "error" in outcome && !isSaved ? outcome.error : null,
+    error: outcome && "error" in outcome ? outcome.error : null,
     invalidField: outcome && "error" in outcome ? (outcome.field ?? null) : null,
     change(part: Partial<ProfileForm>) {
       setTyped((current) => ({ ...current, ...part }));

@@ -2,7 +2,7 @@ import { useEffect, useState } from "react";
 
 import { createProfileApi, describeProfileError, type ProfileApi, type ProfileRecord } from "./profile-api";
 
-import { isRefusal } from "@/shell/api/refusal";
+import { unlessArrived } from "@/shell/api/send-once";
 import { createLoadedRecord } from "@/shell/loaded-record";
 import { useSession } from "@/shell/session/session-context";
 import { useLateFailure } from "@/shell/use-late-failure";
@@ -28,7 +28,8 @@ export function useProfile() {
   const [{ api, loaded }] = useState(() => {
     const profile = createProfileApi(client);
     const describe = (error: unknown) => describeProfileError(error, "Не удалось загрузить профиль.");
-    return { api: profile, loaded: createLoadedRecord(profile.me, describe) };
+    const loaded = createLoadedRecord(profile.me, describe);
+    return { api: lookingAgain(profile, () => loaded.get().data?.avatarUrl), loaded };
   });
   const { data, error, loading } = useLoadedRecord(loaded);
   // A change whose answer was lost shows only here otherwise.
@@ -53,10 +54,30 @@ export function useProfile() {
     describeFailure(failure, fallback) {
       const message = describeProfileError(failure, fallback);
       tellLate(failure, message);
-      // The answer alone may have been lost.
-      if (!isRefusal(failure)) void loaded.load();
       return message;
     },
   };
   return { profile, error, loading, load: () => void loaded.load() };
+}
+
+/** The same client, but a change whose answer was lost only fails when the record doesn't have it. */
+function lookingAgain(api: ProfileApi, shownPhoto: () => string | null | undefined): ProfileApi {
+  const change = (answer: Promise<ProfileRecord>, isMade: (stored: ProfileRecord) => boolean) =>
+    unlessArrived(answer, async () => {
+      const stored = await api.me();
+      return isMade(stored) ? stored : null;
+    });
+  return {
+    me: api.me,
+    update: (body) =>
+      change(api.update(body), (stored) => JSON.stringify({ ...stored, ...body }) === JSON.stringify(stored)),
+    uploadAvatar(formData) {
+      const former = shownPhoto();
+      return change(
+        api.uploadAvatar(formData),
+        ({ avatarUrl }) => avatarUrl !== null && avatarUrl !== former,
+      );
+    },
+    deleteAvatar: () => change(api.deleteAvatar(), ({ avatarUrl }) => avatarUrl === null),
+  };
 }

@@ -40,7 +40,10 @@ jest.mock("@/platform/form-part", () => ({
 jest.mock("@/platform/app-state");
 jest.mock("@/platform/alert", () => ({ showAlert: jest.fn() }));
 jest.mock("@/shell/ui/haptics", () => ({ confirmTap: jest.fn() }));
-jest.mock("@/platform/trip-memory", () => ({ tripMemory: { get: () => null, set: () => undefined } }));
+jest.mock("@/platform/trip-memory", () => ({
+  memoryOutlivesTrip: true,
+  tripMemory: { get: () => null, set: () => undefined },
+}));
 
 type Sent = {
   body: Parameters<BlogApi["create"]>[0];
@@ -50,6 +53,9 @@ type Sent = {
 
 const settle = () => new Promise((resolve) => setTimeout(resolve, 0));
 const lostAnswer = () => new TypeError("Network request failed");
+
+/** None finds what another test has left unpublished. */
+let members = 0;
 
 function openComposer() {
   const sent: Sent[] = [];
@@ -64,14 +70,27 @@ function openComposer() {
       nextCursor: null,
     }),
   };
-  const signIn = {};
-  const reopen = () => {
-    const composer = blogComposerFor(blog, () => signIn);
+  let signIn = {};
+  let token: string | null = "token";
+  const session = { signInMark: () => signIn, getAccessToken: () => token };
+  members += 1;
+  const reopen = (authorId = `member ${members}`) => {
+    const composer = blogComposerFor(blog, session);
     const close = composer.open();
-    composer.start("me");
+    composer.start(authorId);
     return { composer, close };
   };
-  return { ...reopen(), reopen, sent, published };
+  return {
+    ...reopen(),
+    reopen,
+    sent,
+    published,
+    loseSignIn: () => void (token = null),
+    signInAgain() {
+      token = "new";
+      signIn = {};
+    },
+  };
 }
 
 function pick(...names: string[]): void {
@@ -93,14 +112,16 @@ test("a post whose answer was lost isn't published twice", async () => {
   composer.write({ text: "Утро" });
   void composer.publish();
   await settle();
-  published.unshift(
-    fakePost({ id: "new", text: "Утро", images: [{ id: "1", url: "/1", width: 1, height: 1 }] }),
-  );
   sent[0]?.fail(lostAnswer());
   await settle();
   expect(composer.get().formError).toBe("Нет соединения с сервером.");
   const [first] = composer.get().draft.photos;
   expect(composer.get().draft.photos).toHaveLength(2);
+
+  // It has only just arrived.
+  published.unshift(
+    fakePost({ id: "new", text: "Утро", images: [{ id: "1", url: "/1", width: 1, height: 1 }] }),
+  );
 
   // Perhaps it was too much for the line.
   composer.removePhoto(first?.key ?? "");
@@ -184,4 +205,29 @@ test("a post goes on without its screen; what fails waits in the next one", asyn
   });
   expect(mockPhone.sizes.size).toBe(0);
   expect(reopen().composer.get().draft.title).toBe("");
+});
+
+test.each([
+  ["the same member", undefined, "Сад", 1],
+  ["somebody else", "somebody else", "", 0],
+])("a post whose sign-in ran out waits for its author: %s", async (_case, authorId, title, photos) => {
+  const { composer, close, reopen, sent, loseSignIn, signInAgain } = openComposer();
+  pick("a.png");
+  await composer.pickGallery();
+  composer.write({ title: "Сад" });
+  void composer.publish();
+  await settle();
+  loseSignIn();
+  sent[0]?.fail(new ApiError(401, "", null));
+  await settle();
+  close();
+  expect(showAlert).toHaveBeenCalledWith({
+    title: "Пост не опубликован",
+    message: "Сессия закончилась. Войдите снова. Он ждёт вас в форме нового поста.",
+  });
+  signInAgain();
+  const next = reopen(authorId);
+  expect(next.composer.get().draft.title).toBe(title);
+  expect(next.composer.get().draft.photos).toHaveLength(photos);
+  expect(mockPhone.sizes.size).toBe(photos);
 });

@@ -22,12 +22,14 @@ import {
   takePicture,
   type PickedImage,
 } from "@/platform/media-picker";
-import { FormerMemberError } from "@/shell/api/api-client";
+import { memoryOutlivesTrip } from "@/platform/trip-memory";
 import { describeError } from "@/shell/api/error-text";
 import { CAMERA_REFUSED, chooseFor, wasChoosingFor } from "@/shell/choosing";
+import type { SessionValue } from "@/shell/session/session-context";
 import { createStore, type ReadableStore } from "@/shell/store";
 import { withPlural } from "@/shell/text/plural";
 import { confirmTap } from "@/shell/ui/haptics";
+import { tellFailure } from "@/shell/use-late-failure";
 
 /** What the member was choosing for, should the system end the app behind the picker. */
 const CHOICE = "blog";
@@ -55,6 +57,8 @@ export type BlogComposer = ReadableStore<BlogComposerState> & {
   open: () => () => void;
   /** Once it is known who writes. */
   start: (authorId: string) => void;
+  /** The post for the composer of a later sign-in, if that is the same member's. */
+  leaveTo: (authorId: string) => BlogDraft | null;
   write: (part: Partial<Pick<BlogDraft, "title" | "text">>) => void;
   pickGallery: () => Promise<void>;
   pickCamera: () => Promise<void>;
@@ -64,28 +68,26 @@ export type BlogComposer = ReadableStore<BlogComposerState> & {
   handOver: () => void;
 };
 
-/** The composer that is open, or whose post went on without its screen: the next screen goes on with it. */
-let unfinished: { composer: BlogComposer; signIn: unknown; authorId: string | undefined } | null = null;
+type BlogComposerApi = Pick<BlogApi, "create" | "author">;
+type SignIn = Pick<SessionValue, "signInMark" | "getAccessToken">;
 
-export function blogComposerFor(
-  blog: BlogComposerApi,
-  signInMark: () => unknown,
-  authorId?: string,
-): BlogComposer {
-  const signIn = signInMark();
+/** The composer that is open, or whose post went on without its screen: the next screen goes on with it. */
+let unfinished: { composer: BlogComposer; signIn: unknown } | null = null;
+
+export function blogComposerFor(blog: BlogComposerApi, session: SignIn): BlogComposer {
+  const signIn = session.signInMark();
   if (unfinished && unfinished.signIn === signIn) return unfinished.composer;
-  const composer = createBlogComposer(blog, signInMark);
-  // The sign-in may have run out under a post: whoever signs in again finds it as it was.
-  if (unfinished && authorId !== undefined && unfinished.authorId === authorId) {
-    composer.write(unfinished.composer.get().draft);
-  }
-  unfinished = { composer, signIn, authorId };
+  const composer = createBlogComposer(blog, session, unfinished?.composer);
+  unfinished = { composer, signIn };
   return composer;
 }
 
-type BlogComposerApi = Pick<BlogApi, "create" | "author">;
-
-function createBlogComposer(blog: BlogComposerApi, signInMark: () => unknown): BlogComposer {
+function createBlogComposer(
+  blog: BlogComposerApi,
+  { signInMark, getAccessToken }: SignIn,
+  /** That of an earlier sign-in, which may have run out beneath its post. */
+  former?: BlogComposer,
+): BlogComposer {
   const state = createStore<BlogComposerState>({
     draft: EMPTY_BLOG_DRAFT,
     choosing: false,
@@ -95,10 +97,12 @@ function createBlogComposer(blog: BlogComposerApi, signInMark: () => unknown): B
     published: null,
   });
   const sender = createBlogSender(blog, signInMark);
+  let writer: string | null = null;
   let screens = 0;
   let isToldElsewhere = false;
   const change = (part: Partial<BlogComposerState>) => state.set({ ...state.get(), ...part });
   const edit = (draft: BlogDraft) => change({ draft, formError: null });
+  const isSignedIn = () => getAccessToken() !== null;
 
   /** The next screen starts anew. */
   function forget(): void {
@@ -156,10 +160,22 @@ function createBlogComposer(blog: BlogComposerApi, signInMark: () => unknown): B
       if (wasChoosingFor(CHOICE)) void choose(takeLostPictures);
       return () => {
         screens -= 1;
-        if (screens === 0 && !state.get().publishing) finish();
+        // Who was signed out has not left the post.
+        if (screens === 0 && !state.get().publishing && isSignedIn()) finish();
       };
     },
-    start: sender.start,
+    start(authorId) {
+      const left = writer === null ? former?.leaveTo(authorId) : null;
+      if (left && state.get().draft === EMPTY_BLOG_DRAFT) edit(left);
+      writer = authorId;
+      sender.start(authorId);
+    },
+    leaveTo(authorId) {
+      const { draft, publishing } = state.get();
+      if (writer === authorId && !publishing) return draft;
+      discardPhotos(draft.photos);
+      return null;
+    },
     write: (part) => edit({ ...state.get().draft, ...part }),
     pickGallery: () => choose(async () => (await pickImages(remainingPhotoSlots(state.get().draft))) ?? []),
     pickCamera: () =>
@@ -196,12 +212,9 @@ function createBlogComposer(blog: BlogComposerApi, signInMark: () => unknown): B
       } catch (error) {
         const message = describePublishingError(error);
         change({ publishing: false, formError: message });
-        if (screens === 0 && !(error instanceof FormerMemberError)) {
-          showAlert({
-            title: "Пост не опубликован",
-            message: `${message} Он ждёт вас в форме нового поста.`,
-          });
-        }
+        if (screens > 0 && isSignedIn()) return;
+        const waits = isSignedIn() || memoryOutlivesTrip ? " Он ждёт вас в форме нового поста." : "";
+        tellFailure("Пост не опубликован", error, message + waits);
       }
     },
     handOver: () => void (isToldElsewhere = true),

@@ -1,4 +1,5 @@
 import type { BlogPost } from "./blog-api";
+import { subscribeBlogChanges } from "./blog-changes";
 import { createBlogPostRecord } from "./blog-post-record";
 import { fakePost } from "./fake-post";
 
@@ -43,8 +44,12 @@ test("an answer from before a repost doesn't take it back", async () => {
 
 test("is gone when the portal says so, or when it was deleted on another screen", async () => {
   const asked = answering(post, gone, new TypeError("Failed to fetch"), post);
+  const heard = jest.fn();
+  const stop = subscribeBlogChanges(heard);
   await asked.load();
   await asked.load();
+  stop();
+  expect(heard).toHaveBeenCalledWith({ kind: "removed", id: "bread" });
   expect(asked.get()).toEqual({ data: "gone", error: null, loading: false });
   await asked.load();
   expect(asked.get()).toEqual({ data: "gone", error: "Нет соединения с сервером.", loading: false });

@@ -6,6 +6,7 @@ import { blogPostMedia } from "./blog-media";
 import { FormerMemberError } from "@/shell/api/api-client";
 import { isNetworkError } from "@/shell/api/error-text";
 import { isRefusal } from "@/shell/api/refusal";
+import { createOnceSender } from "@/shell/api/send-once";
 import { singleFlight } from "@/shell/single-flight";
 
 export type BlogSender = {
@@ -14,7 +15,7 @@ export type BlogSender = {
   send: (draft: BlogDraft) => Promise<BlogCreateResult>;
 };
 
-/** Publishes posts. One whose answer was lost is looked for before it goes out again. */
+/** Publishes posts, none of them twice. */
 export function createBlogSender(
   blog: Pick<BlogApi, "create" | "author">,
   signInMark: () => unknown,
@@ -22,7 +23,6 @@ export function createBlogSender(
   const signIn = signInMark();
   let author: string | null = null;
   let former: ReadonlySet<string> | null = null;
-  let doubtful: BlogDraft | null = null;
 
   const learn = singleFlight(async () => {
     if (former !== null || author === null) return;
@@ -51,20 +51,17 @@ export function createBlogSender(
       author = authorId;
       learn().catch(() => undefined);
     },
-    async send(draft) {
-      const arrived = doubtful && isWithin(draft, doubtful) ? await findArrived(doubtful) : null;
-      if (arrived) return arrived;
-      const body = await blogPostBody(draft);
-      // Without a connection this fails, and then nothing has been sent.
-      await learn();
-      if (signInMark() !== signIn) throw new FormerMemberError();
-      try {
-        return await blog.create(body);
-      } catch (error) {
-        doubtful = isRefusal(error) ? null : draft;
-        throw error;
-      }
-    },
+    send: createOnceSender({
+      async send(draft) {
+        const body = await blogPostBody(draft);
+        // Without a connection this fails, and then nothing has been sent.
+        await learn();
+        if (signInMark() !== signIn) throw new FormerMemberError();
+        return blog.create(body);
+      },
+      look: findArrived,
+      isSame: isWithin,
+    }),
   };
 }
 

@@ -2,7 +2,9 @@ import type { BlogApi, BlogPost } from "./blog-api";
 import { announceBlogChange } from "./blog-changes";
 import { describeBlogError, isBlogPostGone } from "./blog-errors";
 
+import { unlessArrived } from "@/shell/api/send-once";
 import { createStore, type ReadableStore } from "@/shell/store";
+import { tellFailure } from "@/shell/use-late-failure";
 
 type DeletionState = {
   /** The post that the member is asked about. */
@@ -42,14 +44,18 @@ export function createPostDeletion(remove: BlogApi["remove"]): PostDeletion {
       if (asked === null || running.includes(asked.id)) return;
       const { id } = asked;
       state.set({ ...state.get(), running: [...running, id] });
+      // One that is gone already is what was asked for.
+      const removeNow = () =>
+        remove(id).catch((error: unknown) => {
+          if (!isBlogPostGone(error)) throw error;
+        });
       try {
-        await remove(id);
+        await unlessArrived(removeNow(), removeNow);
       } catch (error) {
-        // One that is gone already is what was asked for: an earlier answer may have been lost.
-        if (!isBlogPostGone(error)) {
-          end(id, { error: describeBlogError(error, "Не удалось удалить пост.") });
-          return;
-        }
+        const message = describeBlogError(error, "Не удалось удалить пост.");
+        if (state.get().asked?.id !== id) tellFailure("Пост не удалён", error, message);
+        end(id, { error: message });
+        return;
       }
       announceBlogChange({ kind: "removed", id });
       onRemoved(asked);

@@ -22,7 +22,7 @@ test.each([
       nextCursor: null,
     })),
   };
-  await expect(repostOnce(api, walk, name)).rejects.toBe(failure);
+  if (!arrived) await expect(repostOnce(api, walk, name)).rejects.toBe(failure);
   await expect(repostOnce(api, walk, name)).resolves.toBe(repost);
   expect(api.repost).toHaveBeenCalledTimes(sent);
 });

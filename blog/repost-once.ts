@@ -2,6 +2,7 @@ import type { BlogApi, BlogPost } from "./blog-api";
 import { newestPostsOf } from "./blog-sender";
 
 import { isRefusal } from "@/shell/api/refusal";
+import { unlessArrived } from "@/shell/api/send-once";
 
 /** A phone's clock may differ so much from the portal's. */
 const CLOCK_DIFFERENCE_MS = 10 * 60_000;
@@ -9,7 +10,7 @@ const CLOCK_DIFFERENCE_MS = 10 * 60_000;
 /** When a repost was tried whose answer was lost, by its author and its source. */
 const doubtful = new Map<string, number>();
 
-/** Reposts a post. A repost whose answer was lost is looked for before it goes out again, from whatever screen. */
+/** Reposts a post. A repost whose answer was lost is looked for, also before it goes out again from another screen. */
 export async function repostOnce(
   blog: Pick<BlogApi, "repost" | "author">,
   post: BlogPost,
@@ -17,21 +18,22 @@ export async function repostOnce(
 ): Promise<BlogPost> {
   const sourceId = post.repostOf?.id ?? post.id;
   const key = `${authorId} ${sourceId}`;
+  const look = async (triedAt: number) =>
+    // Without knowing who reposts there is no page to look at.
+    authorId === ""
+      ? null
+      : ((await newestPostsOf(blog, authorId)).find(
+          ({ repostOf, createdAt }) =>
+            repostOf?.id === sourceId && Date.parse(createdAt) > triedAt - CLOCK_DIFFERENCE_MS,
+        ) ?? null);
+
   const triedAt = doubtful.get(key);
-  if (triedAt !== undefined) {
-    const arrived = (await newestPostsOf(blog, authorId)).find(
-      ({ repostOf, createdAt }) =>
-        repostOf?.id === sourceId && Date.parse(createdAt) > triedAt - CLOCK_DIFFERENCE_MS,
-    );
-    doubtful.delete(key);
-    if (arrived) return arrived;
-  }
+  const arrived = triedAt === undefined ? null : await look(triedAt);
+  doubtful.delete(key);
+  if (arrived) return arrived;
   const startedAt = Date.now();
-  try {
-    return await blog.repost(post.id);
-  } catch (error) {
-    // Without knowing who reposts there is no page to look at later.
-    if (authorId !== "" && !isRefusal(error)) doubtful.set(key, startedAt);
+  return unlessArrived(blog.repost(post.id), () => look(startedAt)).catch((error: unknown) => {
+    if (!isRefusal(error)) doubtful.set(key, startedAt);
     throw error;
-  }
+  });
 }

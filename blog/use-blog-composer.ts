@@ -12,9 +12,9 @@ import { useWhenInFront } from "@/shell/use-when-in-front";
 /** The form of a new post. Once that is published, it gives way to the screen from which it was opened. */
 export function useBlogComposer() {
   const router = useRouter();
-  const { api, user, signInMark } = useSession();
-  const authorId = user?.id;
-  const [composer] = useState(() => blogComposerFor(createBlogApi(api), signInMark, authorId));
+  const session = useSession();
+  const authorId = session.user?.id;
+  const [composer] = useState(() => blogComposerFor(createBlogApi(session.api), session));
   const state = useStore(composer);
   const { published } = state;
   const whenInFront = useWhenInFront();

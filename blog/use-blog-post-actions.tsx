@@ -13,6 +13,7 @@ import { useSession } from "@/shell/session/session-context";
 import { useStore } from "@/shell/store";
 import { ConfirmDialog } from "@/shell/ui/confirm-dialog";
 import { confirmTap } from "@/shell/ui/haptics";
+import { useLateFailure } from "@/shell/use-late-failure";
 import { appVariant } from "@/shell/variant/app-variant";
 
 export type BlogPostActions = {
@@ -32,6 +33,7 @@ const ignore = () => undefined;
 /** What a member can do to the posts of a screen. */
 export function useBlogPostActions(onRemoved: (post: BlogPost) => void = ignore): BlogPostActions {
   const { api, user } = useSession();
+  const tellLate = useLateFailure("Репост не сделан");
   const [{ blog, deletion, cards }] = useState(() => {
     const blog = createBlogApi(api);
     return { blog, deletion: createPostDeletion(blog.remove), cards: createPostCardStates() };
@@ -48,7 +50,9 @@ export function useBlogPostActions(onRemoved: (post: BlogPost) => void = ignore)
     },
     async repost(post) {
       const repost = await repostOnce(blog, post, user?.id).catch((failure: unknown) => {
-        throw new Error(describeBlogError(failure, "Не удалось сделать репост."));
+        const message = describeBlogError(failure, "Не удалось сделать репост.");
+        tellLate(failure, message);
+        throw new Error(message);
       });
       announceBlogChange({ kind: "reposted", sourceId: post.repostOf?.id ?? post.id, post: repost });
       confirmTap();

@@ -51,6 +51,21 @@ browserTest("deletion is asked for, shows its day and is taken back", async (app
   await button(page, "Удалить аккаунт").waitFor();
 });
 
+browserTest("a deletion that fails after the screen was left is told all the same", async (app) => {
+  app.expectErrors(/503/);
+  const page = await app.openMember("anna", { path: "/services" });
+  await button(page, "Аккаунт и способы входа").click();
+  const rule = { method: "POST", path: "/profile/delete-request", status: 503, delayMs: 1500 };
+  await app.demo("/demo/rules", rule);
+  await button(page, "Удалить аккаунт").click();
+  await button(page, "Удалить").click();
+  await page.waitForTimeout(300);
+  await page.keyboard.press("Escape");
+  await page.goBack();
+  await page.getByText("Удаление аккаунта").filter({ visible: true }).waitFor();
+  await alert(page, "Сервер временно недоступен").waitFor();
+});
+
 browserTest("what has happened though its answer was lost shows as it is", async (app) => {
   app.expectErrors(/Failed to load resource/);
   const page = await app.openMember("anna", { path: "/account" });

@@ -86,14 +86,7 @@ browserTest("a post whose answer is lost is published once", async (app) => {
   await followLink(anna, "/blog/new");
   await field(anna, "Текст поста").fill("Доброе утро!");
   await app.request("GET", "/blog/authors/anna");
-  app.expectErrors(/Failed to load resource/);
-  // The portal hears it, the phone hears nothing.
-  await anna.route("**/blog/posts", async (route) => {
-    await route.fetch();
-    await route.abort("connectionreset");
-  });
-  await button(anna, "Опубликовать").click();
-  await alert(anna, "Нет соединения с сервером.").waitFor();
+  await app.loseAnswers(anna, "POST", "/blog/posts");
   await button(anna, "Опубликовать").click();
   await field(anna, "Текст поста").waitFor({ state: "detached" });
   await followLink(anna, "/blog/authors/anna");

@@ -57,9 +57,24 @@ browserTest("a post is read, copied and reposted once, and the feed beneath foll
   await shown(maria, /^Репост · Мария/).waitFor();
 });
 
+browserTest("a post that is gone goes from the feed as well", async (app) => {
+  app.expectErrors(/404/);
+  const maria = await app.openMember("maria", { path: "/blog" });
+  await openLink(maria, "Хлеб на закваске").last().waitFor();
+  await app.as("anna", "DELETE", "/blog/posts/bread");
+  await openLink(maria, "Хлеб на закваске").last().click();
+  await shown(maria, "Пост не найден — возможно, автор его удалил.").waitFor();
+  await maria.goBack();
+  await openLink(maria, "Наш сад")
+    .or(maria.getByRole("link", { name: /^Открыть пост/ }))
+    .first()
+    .waitFor();
+  assert.equal(await openLink(maria, "Хлеб на закваске").count(), 0);
+});
+
 browserTest("a failed deletion is told in its question, a done one leads back", async (app) => {
   app.expectErrors(/503/);
-  await app.demo("/demo/rules", { method: "DELETE", path: "/blog/posts/bread", status: 503, times: 1 });
+  await app.demo("/demo/rules", { method: "DELETE", path: "/blog/posts/bread", status: 503, times: 2 });
   const anna = await app.openMember("anna", { path: "/blog" });
   await openLink(anna, "Хлеб на закваске").last().click();
   await pressSettled(anna, "Удалить");

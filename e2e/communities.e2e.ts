@@ -80,6 +80,34 @@ browserTest("a member founds a community with its town and sees it among her own
   await page.getByText(/^Открытых бесед пока нет/).waitFor();
 });
 
+browserTest("a community is founded once, whatever becomes of its form and the answer", async (app) => {
+  app.expectErrors(/503/);
+  const page = await app.openMember("dasha", { path: "/communities" });
+  await button(page, "Завести общину").click();
+  await page.getByRole("textbox", { name: "Название общины" }).fill("Минская ятра");
+  await page.getByRole("textbox", { name: "Описание общины" }).fill("Собираемся по субботам");
+  const rule = { method: "POST", path: "/communities", delayMs: 1500, times: 1 };
+  await app.demo("/demo/rules", { ...rule, status: 503 });
+  await button(page, "Отправить на проверку").click();
+  await page.goBack();
+  await page.getByText("Заявка не отправлена").waitFor();
+  await button(page, "OK").click();
+
+  // Nothing has to be typed again.
+  await button(page, "Завести общину").click();
+  await app.demo("/demo/rules", rule);
+  await app.loseAnswers(page, "POST", "/communities");
+  await button(page, "Отправить на проверку").click();
+  await page.goBack();
+  await button(page, "Минская ятра. Ятра · Владелец").waitFor();
+  assert.equal(await page.getByText("Заявка не отправлена").count(), 0);
+  const { body } = await app.request("POST", "/communities");
+  assert.match(JSON.stringify(body), /Собираемся по субботам/);
+
+  await button(page, "Завести общину").click();
+  assert.equal(await page.getByRole("textbox", { name: "Название общины" }).inputValue(), "");
+});
+
 browserTest("communities that were shown stay when a reload fails", async (app) => {
   const page = await app.openMember("anna", { path: "/communities" });
   const garden = page.getByRole("button", { name: /^Сад Туласи/ });

@@ -28,17 +28,20 @@ browserTest("a member asks for a contact, is let in and writes", async (app) => 
 
 browserTest("a request whose answer is lost is not asked for twice", async (app) => {
   const anna = await app.openMember("anna", { path: "/people/maria" });
-  app.expectErrors(/Failed to load resource/);
-  await anna.route(`${app.origin}/chat/people/requests`, async (route) => {
-    if (route.request().method() === "POST") {
-      await route.fetch();
-      await route.abort();
-    } else {
-      await route.continue();
-    }
-  });
+  await app.loseAnswers(anna, "POST", "/chat/people/requests");
   await button(anna, "Отправить запрос контакта").click();
   await anna.getByText("Запрос отправлен, ждём ответа").waitFor();
+});
+
+browserTest("a request that fails after its screen has closed is told all the same", async (app) => {
+  app.expectErrors(/503/);
+  const anna = await app.openMember("anna", { path: "/people" });
+  await anna.getByRole("button", { name: /^Мария Орлова,/ }).click();
+  const rule = { method: "POST", path: "/chat/people/requests", status: 503, delayMs: 1500 };
+  await app.demo("/demo/rules", rule);
+  await button(anna, "Отправить запрос контакта").click();
+  await anna.goBack();
+  await anna.getByText("Запрос контакта не отправлен").waitFor();
 });
 
 browserTest("the day's limit closes the form", async (app) => {

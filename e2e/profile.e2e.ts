@@ -98,6 +98,25 @@ browserTest("a refusal leaves everything as it was typed, and leads to its field
   await alert(anna, "Профиль сохранён.").waitFor();
 });
 
+browserTest("what is saved though its answer was lost shows everywhere", async (app) => {
+  const anna = await app.openMember("anna", { path: "/people/anna" });
+  await button(anna, "Изменить профиль").click();
+  await app.loseAnswers(anna, "PATCH", "/profile");
+  await app.loseAnswers(anna, "POST", "/profile/avatar");
+  await app.loseAnswers(anna, "DELETE", "/profile/avatar");
+  await field(anna, "Духовное имя").fill("Анна Лесная");
+  await field(anna, "О себе").fill("Пеку хлеб\nи пироги");
+  await button(anna, "Сохранить").click();
+  await alert(anna, "Профиль сохранён.").waitFor();
+  await choosePhoto(anna, photo);
+  await alert(anna, "Фотография обновлена.").waitFor();
+  await button(anna, "Сменить фотографию").click();
+  await button(anna, "Убрать фото").click();
+  await alert(anna, "Фотография убрана.").waitFor();
+  await anna.goBack();
+  await anna.getByText("Анна Лесная").filter({ visible: true }).first().waitFor();
+});
+
 browserTest("a change that fails after its screen has closed is told all the same", async (app) => {
   app.expectErrors(/503/);
   const anna = await app.openMember("anna", { path: "/account" });

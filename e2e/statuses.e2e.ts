@@ -83,7 +83,7 @@ browserTest("the author sees how many looked, and deletes a status", async (app)
     method: "DELETE",
     path: "/chat/statuses/status-anna",
     status: 503,
-    times: 1,
+    times: 2,
   });
   const remove = async () => {
     await button(page, "Удалить статус").click();

@@ -47,17 +47,11 @@ browserTest("a member whose chat won't open writes to support, is answered and r
 
 browserTest("a ticket whose answer was lost is sent once", async (app) => {
   const anna = await app.openMember("anna", { path: "/support/new" });
-  app.expectErrors(/Failed to load resource/);
-  await anna.route(`${app.origin}/support/tickets`, async (route) => {
-    await route.fetch();
-    await route.abort();
-  });
+  await app.loseAnswers(anna, "POST", "/support/tickets");
   await button(anna, "Отправить").click();
   await anna.getByText("Напишите тему — пару слов о вопросе.").waitFor();
   await anna.getByRole("textbox", { name: "Тема обращения" }).fill("Пропал звук");
   await textField(anna).fill("В аудиокнигах");
-  await button(anna, "Отправить").click();
-  await anna.getByText(/текст сохранён, отправьте снова/).waitFor();
   await button(anna, "Отправить").click();
   await anna.getByRole("heading", { name: "Обращение №108" }).waitFor();
   const tickets = JSON.stringify(await app.as("anna", "GET", "/support/my/tickets"));
@@ -77,24 +71,20 @@ browserTest("a ticket that is made after its form has closed stands in the list"
 });
 
 browserTest("a ticket that fails after its form has closed is told of, and keeps its words", async (app) => {
-  app.expectErrors(/Failed to load resource/);
+  app.expectErrors(/503/);
   const anna = await app.openMember("anna", { path: "/support" });
   await button(anna, "Написать в поддержку").click();
   await anna.getByRole("textbox", { name: "Тема обращения" }).fill("Пропал звук");
   await textField(anna).fill("В аудиокнигах");
-  await anna.route(`${app.origin}/support/tickets`, async (route) => {
-    await route.fetch();
-    await anna.waitForTimeout(1500);
-    await route.abort();
-  });
+  const rule = { method: "POST", path: "/support/tickets", status: 503, delayMs: 1500, times: 1 };
+  await app.demo("/demo/rules", rule);
   await button(anna, "Отправить").click();
-  await app.request("POST", "/support/tickets");
+  await anna.waitForTimeout(500);
   await anna.goBack();
   await anna.getByText("Обращение не отправлено").waitFor();
   await button(anna, "OK").click();
   await button(anna, "Написать в поддержку").click();
   assert.equal(await textField(anna).inputValue(), "В аудиокнигах");
-  // It had arrived after all.
   await button(anna, "Отправить").click();
   await anna.getByRole("heading", { name: "Обращение №108" }).waitFor();
   const tickets = JSON.stringify(await app.as("anna", "GET", "/support/my/tickets"));

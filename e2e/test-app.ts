@@ -117,6 +117,16 @@ export class TestApp {
     return { mend: () => page.context().unroute(pattern) };
   }
 
+  /** The server hears these requests, and the app hears nothing of its answers. */
+  async loseAnswers(page: Page, method: Method, path: string): Promise<void> {
+    this.expectErrors(/Failed to load resource/);
+    await page.route(this.origin + path, async (route) => {
+      if (route.request().method() !== method) return route.fallback();
+      await route.fetch();
+      await route.abort("connectionreset");
+    });
+  }
+
   async setOffline(page: Page, offline: boolean): Promise<void> {
     this.expectErrors(/Failed to load resource/);
     await page.context().setOffline(offline);

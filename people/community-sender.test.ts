@@ -15,18 +15,17 @@ const founded: CommunityMembership = {
   isVerified: false,
 };
 
+const lost = new TypeError("no line");
+
 test.each([
-  ["whose answer was lost isn't sent again", new TypeError("no line"), [founded], 1],
-  ["that never arrived is sent again", new TypeError("no line"), [], 2],
-  ["that was refused is sent again", new ApiError(400, "Название", null), [founded], 2],
-])("a community %s", async (_case, failure, memberships, sent) => {
-  const create = jest.fn(async () => ({ name: request.name }));
-  create.mockRejectedValueOnce(failure);
+  ["is founded though the answer was lost", lost, [founded], founded],
+  ["of an older one's name is not", lost, [{ ...founded, isVerified: true }], null],
+  ["that was refused is not", new ApiError(400, "Название", null), [founded], null],
+])("a community %s", async (_case, failure, memberships, found) => {
   const send = createCommunitySender({
-    create,
+    create: jest.fn().mockRejectedValue(failure),
     mine: async (): Promise<MyCommunities> => ({ memberships, pending: [] }),
   });
-  await expect(send(request)).rejects.toBe(failure);
-  expect(await send(request)).toMatchObject({ name: "Минская ятра" });
-  expect(create).toHaveBeenCalledTimes(sent);
+  const sending = send(request);
+  await (found ? expect(sending).resolves.toBe(found) : expect(sending).rejects.toBe(failure));
 });

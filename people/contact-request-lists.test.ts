@@ -1,4 +1,4 @@
-import { createContactRequestLists, type ContactRequestLists } from "./contact-request-lists";
+import { createContactRequestLists, requestFailure, type ContactRequestLists } from "./contact-request-lists";
 import type { ContactRequest, PeopleApi, PeopleRequests } from "./people-api";
 
 import { ApiError } from "@/shell/api/api-client";
@@ -72,7 +72,9 @@ test("two answers given at once go out one after another, also after one that fa
   ]);
   expect(sent).toHaveLength(1);
   await next("accept a").fail(new TypeError("Network request failed"));
+  const look = next("load");
   await next("decline b").give(answerOf(request("a"), request("b", "declined")));
+  await look.give(answerOf(request("a"), request("b")));
   await pause();
   expect(statuses()).toEqual(["a pending", "b declined"]);
   expect(requests.get().busy.size).toBe(0);
@@ -90,14 +92,21 @@ test("a load from before an answer doesn't bring the old lists back", async () =
   expect(requests.get()).toMatchObject({ loading: false, refreshing: false });
 });
 
-test("after a refusal the lists tell how the request stands", async () => {
-  void requests.respond(request("a"), true);
+const answered = new ApiError(409, "На этот запрос уже ответили", undefined);
+
+test.each([
+  ["another phone has accepted", false, answered, "accepted", "На этот запрос уже ответили"],
+  ["the other side has withdrawn it", true, answered, "cancelled", "На этот запрос уже ответили"],
+  ["the other side has withdrawn it", false, answered, "cancelled", null],
+  ["the answer alone was lost", false, new TypeError("Network request failed"), "declined", null],
+] as const)("a failure shows the request as it stands: %s", async (_case, accept, failure, status, told) => {
+  void requests.respond(request("a"), accept);
   await settle();
-  await next("accept a").fail(new ApiError(409, "Запрос отозвали", undefined));
-  await next("load").give(answerOf(request("a", "cancelled"), request("b")));
+  await next(accept ? "accept a" : "decline a").fail(failure);
+  await next("load").give(answerOf(request("a", status), request("b")));
   await pause();
-  expect(statuses()).toEqual(["a cancelled", "b pending"]);
-  expect(requests.get().failures.get("a")).toMatchObject({ message: "Запрос отозвали", refused: true });
+  expect(statuses()).toEqual([`a ${status}`, "b pending"]);
+  expect(requestFailure(request("a", status), requests.get().failures)).toBe(told);
 });
 
 test("the second half of a double press does nothing, even once the request is answered", async () => {

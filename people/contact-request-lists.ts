@@ -1,7 +1,6 @@
 import type { ContactRequest, PeopleApi, PeopleRequests } from "./people-api";
 
 import { failureText, screenErrorText } from "@/shell/api/error-text";
-import { isRefusal } from "@/shell/api/refusal";
 import { DOUBLE_PRESS_MS } from "@/shell/double-press";
 import { keepSame } from "@/shell/live/keep-same";
 import { createStore, type ReadableStore } from "@/shell/store";
@@ -20,8 +19,7 @@ type State = {
   failures: ReadonlyMap<string, ActionFailure>;
 };
 
-/** What had no clear answer may have been done all the same: once the request has moved on, only a refusal still holds. */
-type ActionFailure = { message: string; status: ContactRequest["status"]; refused: boolean };
+type ActionFailure = { message: string; action: RequestAction };
 
 export type ContactRequestLists = ReadableStore<State> & {
   load(how?: { pulled: boolean }): Promise<void>;
@@ -80,14 +78,14 @@ export function createContactRequestLists(
       newestLoad++;
       take(lists);
     } catch (failure) {
-      // The other side was faster, or another phone of the member's.
-      if (isRefusal(failure)) void load();
+      // The other side was faster, or another phone of the member's; or the answer alone was lost.
+      await load();
       throw failure;
     }
   }
 
   async function act(
-    { id, status }: ContactRequest,
+    { id }: ContactRequest,
     action: RequestAction,
     run: () => Promise<void>,
     fallback: string,
@@ -100,16 +98,11 @@ export function createContactRequestLists(
     });
     // What the second half of a double press would hit is another button by then.
     const pause = new Promise((resolve) => setTimeout(resolve, DOUBLE_PRESS_MS));
-    let refused = false;
-    const done = run().catch((failure: unknown) => {
-      refused = isRefusal(failure);
-      throw failure;
-    });
-    const [message] = await Promise.all([failureText(SOURCE, done, fallback), pause]);
+    const [message] = await Promise.all([failureText(SOURCE, run(), fallback), pause]);
     const { busy, failures } = state.get();
     change({
       busy: without(busy, id),
-      failures: message === null ? failures : new Map(failures).set(id, { message, status, refused }),
+      failures: message === null ? failures : new Map(failures).set(id, { message, action }),
     });
   }
 
@@ -128,6 +121,17 @@ export function createContactRequestLists(
     cancel: (request) => changeRequest(request, "cancel", () => people.cancelRequest(request.id)),
     write: (request, open) => act(request, "write", open, "Не удалось открыть переписку"),
   };
+}
+
+/** What to say of a request's last action; null once the request stands as that was to leave it. */
+export function requestFailure(
+  { id, status }: Pick<ContactRequest, "id" | "status">,
+  failures: ReadonlyMap<string, ActionFailure>,
+): string | null {
+  const failure = failures.get(id);
+  if (!failure) return null;
+  const isDone = status !== "pending" && (status === "accepted") === (failure.action === "accept");
+  return isDone ? null : failure.message;
 }
 
 function without<Value>(map: ReadonlyMap<string, Value>, key: string): ReadonlyMap<string, Value> {

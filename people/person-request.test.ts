@@ -56,9 +56,18 @@ test("a request whose answer was lost is found again", async () => {
 
   const sending = request.send(" Здравствуйте ");
   calls[1]?.fail();
-  await expect(sending).rejects.toThrow();
-  calls[2]?.succeed(answer(9, asked("ivan", "pending")));
   await settle();
+  calls[2]?.succeed(answer(9, asked("ivan", "pending")));
+  await sending;
   expect(calls.map(({ what }) => what)).toEqual(["load", "send Здравствуйте", "load"]);
   expect(request.get()).toMatchObject({ doubtful: false, request: { status: "pending" } });
+});
+
+test("a request that never arrived fails, whatever was asked before", async () => {
+  const { request, calls } = openPerson();
+  const sending = request.send("");
+  calls[1]?.fail();
+  await settle();
+  calls[2]?.succeed(answer(9, asked("ivan", "declined")));
+  await expect(sending).rejects.toThrow("Network request failed");
 });

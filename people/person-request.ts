@@ -15,7 +15,7 @@ export type PersonRequestState = {
 
 export type PersonRequest = ReadableStore<PersonRequestState> & {
   load: () => void;
-  /** Fails when the server refused, or when its answer was lost: whether it has the request is then looked up. */
+  /** Fails when the server doesn't have the request. */
   send: (message: string) => Promise<void>;
 };
 
@@ -56,8 +56,9 @@ export function createPersonRequest(
         newest += 1;
         take(requests);
       } catch (error) {
-        void load();
-        throw error;
+        await load();
+        // It has arrived: the answer alone was lost.
+        if (state.get().request?.status !== "pending") throw error;
       }
     },
   };

@@ -143,19 +143,18 @@ test("a failure keeps text and file for another attempt", async () => {
 
 test("a status whose answer was lost isn't published twice", async () => {
   const { draft, sent, published } = openComposer();
-  draft.write("Море");
+  draft.write("Море,\nветер");
+  const publishing = draft.publish();
   await settle();
-  const first = draft.publish();
-  await settle();
-  published.push(statusOf("2", { text: "Море" }));
+  // As a browser has sent it.
+  published.push(statusOf("2", { text: "Море,\r\nветер" }));
   sent[0]?.fail(new TypeError("Network request failed"));
-  expect(await first).toBe(false);
-  expect(await draft.publish()).toBe(true);
+  expect(await publishing).toBe(true);
   expect(sent).toHaveLength(1);
 });
 
-test("a sheet that closes stops nothing, and a late failure is told", async () => {
-  const { draft, sent, close } = openComposer();
+test("a sheet that closes stops nothing; a late failure is told, and waits in the next one", async () => {
+  const { draft, sent, close, openNext } = openComposer();
   mockPhone.pick = async () => clip();
   await draft.pickGallery();
   const publishing = draft.publish();
@@ -169,6 +168,9 @@ test("a sheet that closes stops nothing, and a late failure is told", async () =
     title: "Не удалось опубликовать статус",
     message: "Нет соединения с сервером. Проверьте интернет.",
   });
+  expect(openNext()).toBe(draft);
+  expect(draft.get().media).toMatchObject({ kind: "video" });
+  draft.open()();
   expect(mockPhone.sizes.size).toBe(0);
 });
 

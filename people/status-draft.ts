@@ -9,7 +9,6 @@ import { createStatusSender } from "./status-sender";
 import type { StatusApi } from "./statuses-api";
 
 import { CHAT_STATUS_VIDEO_MAX_SECONDS } from "@/contracts/catalogue";
-import { showAlert } from "@/platform/alert";
 import { deleteFile, fileSize } from "@/platform/files";
 import {
   pickPictureOrVideo,
@@ -19,11 +18,12 @@ import {
   takeVideo,
   type PickedMedia,
 } from "@/platform/media-picker";
-import { describeError, failureText } from "@/shell/api/error-text";
+import { describeError, screenErrorText } from "@/shell/api/error-text";
 import { CAMERA_REFUSED, chooseFor, wasChoosingFor } from "@/shell/choosing";
 import { toOwnFile } from "@/shell/own-file";
 import { createStore, type ReadableStore } from "@/shell/store";
 import { confirmTap } from "@/shell/ui/haptics";
+import { tellFailure } from "@/shell/use-late-failure";
 
 const SOURCE = "components/statuses/status-composer";
 const PUBLISHING_FAILED = "Не удалось опубликовать статус";
@@ -59,10 +59,13 @@ export type StatusDraft = ReadableStore<StatusDraftState> & {
 
 type DraftApi = Pick<StatusApi, "create" | "feed">;
 
-/** What calls have interrupted. A session has a client of its own, so nobody else ever sees it. */
+/**
+ * What calls have interrupted, and what failed after its sheet had closed. A session has a client of its own, so
+ * nobody else ever sees it.
+ */
 const interrupted = new WeakMap<DraftApi, StatusDraft>();
 
-/** The status being written: an empty one, unless a call has closed the sheet before. */
+/** The status being written: an empty one, unless one waits from before. */
 export function openStatusDraft(api: DraftApi): StatusDraft {
   return interrupted.get(api) ?? createStatusDraft(api);
 }
@@ -142,13 +145,17 @@ function createStatusDraft(api: DraftApi): StatusDraft {
         return false;
       }
       change({ pending: true, message: null });
-      const failure = await failureText(SOURCE, sender.send({ text, media }), PUBLISHING_FAILED);
-      change({ pending: false, message: failure });
-      if (failure !== null) {
-        if (!isOpen) showAlert({ title: PUBLISHING_FAILED, message: failure });
+      try {
+        await sender.send({ text, media });
+      } catch (failure) {
+        const words = screenErrorText(SOURCE, failure, PUBLISHING_FAILED);
+        change({ pending: false, message: words });
+        // It waits for the next sheet.
+        if (!isOpen && tellFailure(PUBLISHING_FAILED, failure, words)) draft.keep();
         if (!hasSheet()) discard(media);
         return false;
       }
+      change({ pending: false });
       confirmTap();
       if (isKept()) interrupted.delete(api);
       discard(media);

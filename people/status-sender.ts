@@ -1,39 +1,37 @@
 import { statusFormText, type PickedStatusMedia } from "./status-draft-rules";
 import type { StatusApi } from "./statuses-api";
 
-import { describeError } from "@/shell/api/error-text";
-import { isRefusal } from "@/shell/api/refusal";
+import { describeError, isNetworkError } from "@/shell/api/error-text";
+import { createOnceSender } from "@/shell/api/send-once";
 import { appendFormPart, buildUploadFormPart } from "@/shell/api/upload-form-part";
+import { singleFlight } from "@/shell/single-flight";
 
 export type StatusToSend = { text: string; media: PickedStatusMedia | null };
 
 export type StatusSender = {
   /** Learns what the member shows already. Without it, nothing that was sent can be told from that. */
   start: () => void;
-  send: (status: StatusToSend) => Promise<void>;
+  send: (status: StatusToSend) => Promise<unknown>;
 };
 
-/** Sends a status. One whose answer was lost is looked for before it goes out again. */
+/** Publishes statuses, none of them twice. */
 export function createStatusSender(
   api: Pick<StatusApi, "create" | "feed">,
   { source, unreadable }: { source: string; /** What the member is told of a file. */ unreadable: string },
 ): StatusSender {
   let former: ReadonlySet<string> | null = null;
-  let doubtful: string | null = null;
 
   const own = async () => (await api.feed()).mine?.statuses ?? [];
 
-  async function hasArrived({ text, media }: StatusToSend): Promise<boolean> {
-    const known = former;
-    if (!known) return false;
-    return (await own()).some(
-      (status) =>
-        !known.has(status.id) &&
-        // Browsers send a form's line breaks as "\r\n".
-        statusFormText((status.text ?? "").replaceAll("\r\n", "\n")) === statusFormText(text) &&
-        status.media?.kind === media?.kind,
-    );
-  }
+  const learn = singleFlight(async () => {
+    if (former !== null) return;
+    try {
+      former = new Set((await own()).map(({ id }) => id));
+    } catch (error) {
+      // A feed in trouble is no reason to keep a status back.
+      if (isNetworkError(error)) throw error;
+    }
+  });
 
   async function formOf({ text, media }: StatusToSend): Promise<FormData> {
     const form = new FormData();
@@ -51,24 +49,30 @@ export function createStatusSender(
   }
 
   return {
-    start() {
-      own().then(
-        (statuses) => {
-          former ??= new Set(statuses.map(({ id }) => id));
-        },
-        () => undefined,
-      );
-    },
-    async send(status) {
-      const key = JSON.stringify([statusFormText(status.text), status.media?.uri]);
-      if (key === doubtful && (await hasArrived(status))) return;
-      const form = await formOf(status);
-      try {
-        await api.create(form);
-      } catch (error) {
-        doubtful = isRefusal(error) ? null : key;
-        throw error;
-      }
-    },
+    start: () => void learn().catch(() => undefined),
+    send: createOnceSender<StatusToSend, unknown>({
+      async send(status) {
+        const form = await formOf(status);
+        // Without a connection this fails, and then nothing has been sent.
+        await learn();
+        return api.create(form);
+      },
+      async look({ text, media }) {
+        const known = former;
+        if (known === null) return null;
+        const words = statusFormText(text);
+        return (
+          (await own()).find(
+            (status) =>
+              !known.has(status.id) &&
+              // Browsers send a form's line breaks as "\r\n".
+              statusFormText((status.text ?? "").replaceAll("\r\n", "\n")) === words &&
+              status.media?.kind === media?.kind,
+          ) ?? null
+        );
+      },
+      isSame: (one, other) =>
+        statusFormText(one.text) === statusFormText(other.text) && one.media?.uri === other.media?.uri,
+    }),
   };
 }

@@ -6,11 +6,13 @@ import { markJoined } from "./community-discovery";
 import { createChatApi } from "@/chat/chat-api";
 import type { DiscoverItem } from "@/chat/records";
 import { showAlert } from "@/platform/alert";
-import { failureText, screenErrorText } from "@/shell/api/error-text";
+import { screenErrorText } from "@/shell/api/error-text";
+import { unlessArrived } from "@/shell/api/send-once";
 import { usePagedList } from "@/shell/lists/use-paged-list";
 import { useSession } from "@/shell/session/session-context";
 import { createStore } from "@/shell/store";
 import { confirmTap } from "@/shell/ui/haptics";
+import { useLateFailure } from "@/shell/use-late-failure";
 import { useSingleAction } from "@/shell/use-single-action";
 
 const SCREEN = "app/communities/[id]";
@@ -24,6 +26,7 @@ export function useCommunityConversations(communityId: string) {
   const [entered, setEntered] = useState<string | null>(null);
   const [joinError, setJoinError] = useState<{ conversationId: string; message: string } | null>(null);
   const { busy, run } = useSingleAction();
+  const tellLate = useLateFailure("Вы не вступили в беседу");
 
   const { items, error, loading, refreshing, load, refresh, change } = usePagedList<DiscoverItem, never>({
     keepFormerList: true,
@@ -44,14 +47,20 @@ export function useCommunityConversations(communityId: string) {
     confirmTap();
     setEntered(id);
     setJoinError(null);
-    const failure = await failureText(SCREEN, chat.subscribe(id), "Не получилось войти в беседу");
-    if (failure === null) {
-      if (navigation.isFocused()) open(id);
-      joined.set([...joined.get(), id]);
-      change((shown) => markJoined(shown, id));
-    } else {
-      setJoinError({ conversationId: id, message: failure });
+    try {
+      await unlessArrived(chat.subscribe(id), async () => {
+        const found = await chat.discover({ communityId });
+        return found.items.find((item) => item.joined && item.conversation.id === id) ?? null;
+      });
+    } catch (failure) {
+      const message = screenErrorText(SCREEN, failure, "Не получилось войти в беседу");
+      setJoinError({ conversationId: id, message });
+      tellLate(failure, message);
+      return;
     }
+    if (navigation.isFocused()) open(id);
+    joined.set([...joined.get(), id]);
+    change((shown) => markJoined(shown, id));
   };
 
   const join = ({ conversation: { id, kind, title } }: DiscoverItem) => {

@@ -1,4 +1,4 @@
-import { useState } from "react";
+import { useEffect, useState } from "react";
 
 import { createCommunitiesApi, type GeoPlace } from "./communities-api";
 import {
@@ -9,13 +9,14 @@ import {
   validateCommunityDraft,
   type CommunityDraft,
 } from "./community-draft";
-import { createCommunitySender } from "./community-sender";
+import { createCommunitySender, type SendCommunity } from "./community-sender";
 import { usePlaceSearch } from "./use-place-search";
 
 import { screenErrorText } from "@/shell/api/error-text";
 import { useSession } from "@/shell/session/session-context";
 import { createStore } from "@/shell/store";
 import { confirmTap } from "@/shell/ui/haptics";
+import { createUnsent } from "@/shell/unsent";
 import { useLateFailure } from "@/shell/use-late-failure";
 import { useSingleAction } from "@/shell/use-single-action";
 
@@ -24,12 +25,23 @@ const MOST_SUGGESTIONS = 6;
 /** Counts them: one may be founded after its form has closed, with the member's communities in front again. */
 export const communitiesFounded = createStore(0);
 
+/** The sender remembers whether the answer was lost, so that the community isn't founded twice. */
+const unsentCommunity = createUnsent<{
+  form: CommunityDraft;
+  cityText: string;
+  sendCommunity: SendCommunity;
+}>();
+
 /** The form that proposes a new community to the portal. */
 export function useNewCommunity() {
-  const { api } = useSession();
-  const [sendCommunity] = useState(() => createCommunitySender(createCommunitiesApi(api)));
-  const [form, setForm] = useState(emptyCommunityDraft);
-  const [cityText, setCityText] = useState("");
+  const { api, signInMark } = useSession();
+  const [unsent] = useState(() => unsentCommunity.of(signInMark()));
+  const [sendCommunity] = useState(
+    () => unsent?.sendCommunity ?? createCommunitySender(createCommunitiesApi(api)),
+  );
+  const [form, setForm] = useState(() => unsent?.form ?? emptyCommunityDraft());
+  const [cityText, setCityText] = useState(unsent?.cityText ?? "");
+  useEffect(() => unsentCommunity.forget(), []);
   const [message, setMessage] = useState<string | null>(null);
   const [sentName, setSentName] = useState<string | null>(null);
   const { busy: sending, run } = useSingleAction();
@@ -54,7 +66,7 @@ export function useNewCommunity() {
       (failure: unknown) => {
         const text = screenErrorText("app/communities/new", failure, "Не удалось сохранить");
         setMessage(text);
-        tellLate(failure, text);
+        if (tellLate(failure, text)) unsentCommunity.keep(signInMark(), { form, cityText, sendCommunity });
       },
     );
   };

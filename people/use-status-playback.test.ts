@@ -4,6 +4,8 @@ import { authorOf, CLIP, fakeStatusApi, PHOTO, statusOf } from "./fake-statuses"
 import type { StatusAuthor } from "./statuses-api";
 import { useStatusPlayback } from "./use-status-playback";
 
+import { ApiError } from "@/shell/api/api-client";
+
 const mockAlert = jest.fn();
 jest.mock("@/platform/alert", () => ({ showAlert: (request: unknown) => mockAlert(request) }));
 
@@ -115,10 +117,13 @@ describe("a deletion", () => {
 
   test("closes the viewer, and its failure shows there", async () => {
     const { run, now, calls, statusApi, pass } = play([authorOf("я", first, second)]);
-    statusApi.remove.mockRejectedValueOnce(new Error("Не сегодня"));
+    statusApi.remove.mockRejectedValueOnce(new ApiError(403, "Не сегодня", null));
     await run(() => now().remove(first, settled));
     expect(now().error).toBe("Не сегодня");
     await pass(400);
+    // Its day is over, which shows only once it is asked for again.
+    statusApi.remove.mockRejectedValueOnce(new TypeError("Network request failed"));
+    statusApi.remove.mockRejectedValueOnce(new ApiError(404, "Статуса больше нет", null));
     await run(() => now().remove(first, settled));
     expect(calls).toEqual(["changed", "close"]);
   });

@@ -10,10 +10,11 @@ import {
 } from "./status-rules";
 import type { ChatStatus, StatusApi, StatusAuthor } from "./statuses-api";
 
-import { showAlert } from "@/platform/alert";
 import { ApiError } from "@/shell/api/api-client";
-import { failureText } from "@/shell/api/error-text";
+import { screenErrorText } from "@/shell/api/error-text";
+import { unlessArrived } from "@/shell/api/send-once";
 import { createStore, type ReadableStore } from "@/shell/store";
+import { tellFailure } from "@/shell/use-late-failure";
 import { useSingleAction } from "@/shell/use-single-action";
 
 const TICK_MS = 100;
@@ -121,9 +122,9 @@ export function useStatusPlayback({
   useEffect(() => {
     if (!status || !runs || !runsOnTimer(status)) return;
     const duration = statusDurationMs(status);
-    const startedAt = Date.now() - progress.get() * duration;
+    const startedAt = performance.now() - progress.get() * duration;
     const timer = setInterval(() => {
-      const fraction = (Date.now() - startedAt) / duration;
+      const fraction = (performance.now() - startedAt) / duration;
       if (fraction < 1) return progress.set(fraction);
       clearInterval(timer);
       stepOn();
@@ -138,27 +139,29 @@ export function useStatusPlayback({
     };
   }, []);
 
+  async function removeNow({ id }: ChatStatus): Promise<void> {
+    await statusApi.remove(id).catch((failure: unknown) => {
+      // Its day is over, or an earlier answer was lost.
+      if (!(failure instanceof ApiError && failure.status === 404)) throw failure;
+    });
+  }
+
   async function remove(removed: ChatStatus, onSettled: () => void): Promise<void> {
-    const failure = await failureText(
-      "components/chat/statuses/status-viewer",
-      statusApi.remove(removed.id).catch((failure: unknown) => {
-        // Its day is over, or an answer was lost: it is gone, as wanted.
-        if (!(failure instanceof ApiError && failure.status === 404)) throw failure;
-      }),
-      "Не удалось удалить статус",
-    );
+    try {
+      await unlessArrived(removeNow(removed), () => removeNow(removed));
+    } catch (failure) {
+      const source = "components/chat/statuses/status-viewer";
+      const message = screenErrorText(source, failure, "Не удалось удалить статус");
+      onSettled();
+      if (session.current.over) tellFailure("Статус не удалён", failure, message);
+      else setError(message);
+      return;
+    }
     onSettled();
     // The member may have closed the viewer meanwhile, and opened another one.
-    const { over } = session.current;
-    if (failure !== null) {
-      if (over) showAlert({ title: "Статус не удалён", message: failure });
-      else setError(failure);
-    } else if (over) {
-      onChanged();
-    } else {
-      session.current.changed = true;
-      close();
-    }
+    if (session.current.over) return onChanged();
+    session.current.changed = true;
+    close();
   }
 
   return {

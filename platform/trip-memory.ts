@@ -9,6 +9,9 @@ export type TripMemory = {
   set(key: string, value: string | null): void;
 };
 
+/** Whether all else that the app holds is still there after the trip, mostly. */
+export const memoryOutlivesTrip: boolean = true;
+
 const TRIP_LIMIT_MS = 30 * 60_000;
 
 const held = new Map<string, string | null>();

@@ -52,21 +52,21 @@ test("once the ticket is made, nothing can fail any more", async () => {
   await expect(support.create(REQUEST)).resolves.toEqual({ number: 2, id: null });
 });
 
-test.each<{ posts: Answer[] }>([
-  { posts: ["is lost"] },
-  { posts: ["never arrives"] },
-  { posts: ["never arrives", "is lost"] },
-  { posts: [429] },
-])("after $posts the next try brings the one ticket", async ({ posts }) => {
+test.each<{ posts: Answer[]; failures: number }>([
+  { posts: ["is lost"], failures: 0 },
+  { posts: ["never arrives", "is lost"], failures: 1 },
+  { posts: [429, 503], failures: 2 },
+])("after $posts there is one ticket", async ({ posts, failures }) => {
   const { support, tickets } = serverOf({ posts });
-  while (posts.length > 0) await expect(support.create(REQUEST)).rejects.toThrow();
-  await expect(support.create(REQUEST)).resolves.toEqual({ number: 2, id: "new-2" });
+  for (let tries = 0; tries < failures; tries += 1) await expect(support.create(REQUEST)).rejects.toThrow();
+  await expect(support.create(REQUEST)).resolves.toMatchObject({ number: 2, id: "new-2" });
   expect(tickets).toHaveLength(2);
 });
 
-test("a text that was changed after a lost answer goes out", async () => {
-  const { support, tickets } = serverOf({ posts: ["is lost"] });
-  await expect(support.create(REQUEST)).rejects.toThrow();
-  await support.create({ ...REQUEST, message: "Текст подробнее" });
-  expect(tickets.at(-1)).toMatchObject({ message: "Текст подробнее" });
+test("old tickets that can't be read keep no new one from being sent", async () => {
+  const { support, tickets } = serverOf({});
+  jest.spyOn(console, "warn").mockImplementation();
+  tickets.splice(0, 1, { ...REQUEST, id: "", number: 1, status: "closed" });
+  await expect(support.listMine()).rejects.toThrow();
+  await expect(support.create(REQUEST)).resolves.toEqual({ number: 2, id: "new-2" });
 });

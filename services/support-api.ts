@@ -3,8 +3,8 @@ import * as v from "valibot";
 import type { SupportTicketCategory } from "./ticket-labels";
 
 import type { ApiClient } from "@/shell/api/api-client";
-import { isRefusal } from "@/shell/api/refusal";
-import { count, id, maybe, orNull, shownRows, text } from "@/shell/api/schema";
+import { count, id, maybe, orNull, rows, shownRows, text } from "@/shell/api/schema";
+import { createOnceSender } from "@/shell/api/send-once";
 import { pathSegment } from "@/shell/path-segment";
 
 const ticketSchema = v.object({
@@ -31,6 +31,8 @@ const messageSchema = v.object({
 
 const threadSchema = v.object({ ...ticketSchema.entries, messages: shownRows(messageSchema) });
 const listSchema = v.object({ items: shownRows(ticketSchema), openCount: count });
+/** Only to find a new ticket in: one that can't be read must not keep it from being sent. */
+const knownSchema = v.object({ items: v.fallback(rows(ticketSchema), []) });
 /** The ticket is made, whatever else the answer says. */
 const createdSchema = v.fallback(v.object({ number: orNull(v.number()) }), { number: null });
 
@@ -56,13 +58,32 @@ export type SupportApi = {
 };
 
 export function createSupportApi(api: ApiClient): SupportApi {
-  /** Requests whose answer was lost, each with the tickets that there were before. */
-  const doubtful = new Map<string, ReadonlySet<string>>();
   const ticketPath = (ticketId: string) => `/support/my/tickets/${pathSegment(ticketId)}`;
-  const listMine = () => api.request("/support/my/tickets", { reply: listSchema });
+  const known = async () => (await api.request("/support/my/tickets", { reply: knownSchema })).items;
+
+  const createOnce = createOnceSender<
+    { request: CreateSupportTicketRequest; former: ReadonlySet<string> },
+    CreatedSupportTicket
+  >({
+    async send({ request }) {
+      const { number } = await api.request("/support/tickets", {
+        method: "POST",
+        body: request,
+        reply: createdSchema,
+      });
+      const tickets = await known().catch(() => []);
+      return { number, id: tickets.find((ticket) => ticket.number === number)?.id ?? null };
+    },
+    async look({ request: { subject, category }, former }) {
+      const isNew = (ticket: SupportTicket) =>
+        !former.has(ticket.id) && ticket.subject === subject && ticket.category === category;
+      return (await known()).find(isNew) ?? null;
+    },
+    isSame: (one, other) => JSON.stringify(one.request) === JSON.stringify(other.request),
+  });
 
   return {
-    listMine,
+    listMine: () => api.request("/support/my/tickets", { reply: listSchema }),
     get: (ticketId) => api.request(ticketPath(ticketId), { reply: threadSchema }),
     reply: (ticketId, body) =>
       api.request(`${ticketPath(ticketId)}/messages`, {
@@ -70,27 +91,7 @@ export function createSupportApi(api: ApiClient): SupportApi {
         body: { body },
         reply: threadSchema,
       }),
-
-    async create(request) {
-      const key = JSON.stringify(request);
-      const { items } = await listMine();
-      const former = doubtful.get(key) ?? new Set(items.map((ticket) => ticket.id));
-      const arrived = items.find(
-        (ticket) =>
-          !former.has(ticket.id) &&
-          ticket.subject === request.subject &&
-          ticket.category === request.category,
-      );
-      if (arrived) return { number: arrived.number, id: arrived.id };
-
-      const { number } = await api
-        .request("/support/tickets", { method: "POST", body: request, reply: createdSchema })
-        .catch((error: unknown) => {
-          if (!isRefusal(error)) doubtful.set(key, former);
-          throw error;
-        });
-      const now = await listMine().catch(() => null);
-      return { number, id: now?.items.find((ticket) => ticket.number === number)?.id ?? null };
-    },
+    create: async (request) =>
+      createOnce({ request, former: new Set((await known()).map((ticket) => ticket.id)) }),
   };
 }

@@ -2,15 +2,15 @@ import { useRouter } from "expo-router";
 import { useEffect, useState } from "react";
 
 import { deviceReportLines, deviceReportText, readDeviceFacts } from "./device-report";
-import { createSupportApi, type CreateSupportTicketRequest } from "./support-api";
+import { createSupportApi, type CreateSupportTicketRequest, type SupportApi } from "./support-api";
 import { checkSupportDraft, initialSupportDraft, type SupportDraft } from "./support-draft";
 import { describeSupportError } from "./support-error";
 import type { SupportOrigin } from "./support-origins";
-import { keepTicket, unsentTicket } from "./unsent-ticket";
 import { ticketsMade } from "./use-support";
 
 import { useSession } from "@/shell/session/session-context";
 import { confirmTap } from "@/shell/ui/haptics";
+import { createUnsent } from "@/shell/unsent";
 import { useLateFailure } from "@/shell/use-late-failure";
 import { useSingleAction } from "@/shell/use-single-action";
 import { useWhenInFront } from "@/shell/use-when-in-front";
@@ -19,11 +19,14 @@ export type DraftField = "subject" | "message";
 /** Without a field it is the sending that failed. */
 export type DraftError = { field: DraftField | null; text: string };
 
+/** The client remembers whether the answer was lost, so that the ticket isn't made twice. */
+const unsentTicket = createUnsent<{ draft: SupportDraft; support: SupportApi }>();
+
 /** The form of a new ticket. It gives way to the ticket once that is made. */
 export function useNewTicket(origin: SupportOrigin | null) {
   const router = useRouter();
   const { api, signInMark } = useSession();
-  const [unsent] = useState(() => unsentTicket(signInMark()));
+  const [unsent] = useState(() => unsentTicket.of(signInMark()));
   const [support] = useState(() => unsent?.support ?? createSupportApi(api));
   const [report] = useState(() => deviceReportText(deviceReportLines(readDeviceFacts(), origin)));
   const [draft, setDraft] = useState(() => unsent?.draft ?? initialSupportDraft(origin));
@@ -31,7 +34,7 @@ export function useNewTicket(origin: SupportOrigin | null) {
   const { busy, run } = useSingleAction();
   const whenInFront = useWhenInFront();
   const tellLate = useLateFailure("Обращение не отправлено");
-  useEffect(() => keepTicket(null), []);
+  useEffect(() => unsentTicket.forget(), []);
 
   const send = async (request: CreateSupportTicketRequest) => {
     confirmTap();
@@ -48,7 +51,7 @@ export function useNewTicket(origin: SupportOrigin | null) {
     } catch (failure) {
       const text = describeSupportError(failure, "create").message;
       setError({ field: null, text });
-      if (tellLate(failure, text)) keepTicket({ draft, support, signIn: signInMark() });
+      if (tellLate(failure, text)) unsentTicket.keep(signInMark(), { draft, support });
     }
   };
 

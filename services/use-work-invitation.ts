@@ -3,8 +3,10 @@ import { useState } from "react";
 import { useWorkResource } from "./use-work-resource";
 import { createWorkApi } from "./work-api";
 
-import { failureText } from "@/shell/api/error-text";
+import { screenErrorText } from "@/shell/api/error-text";
+import { unlessArrived } from "@/shell/api/send-once";
 import { useSession } from "@/shell/session/session-context";
+import { useLateFailure } from "@/shell/use-late-failure";
 import { useSingleAction } from "@/shell/use-single-action";
 
 /** For one invitation: another one opens anew. */
@@ -15,16 +17,25 @@ export function useWorkInvitation(token: string) {
     "Не получилось открыть приглашение",
   );
   const { busy: accepting, run } = useSingleAction();
+  const tellLate = useLateFailure("Приглашение не принято");
   const [accepted, setAccepted] = useState(false);
   const [refusal, setRefusal] = useState<string | null>(null);
 
   const accept = () =>
     run(async () => {
       setRefusal(null);
-      const joined = createWorkApi(api).join(token);
-      const failure = await failureText("work", joined, "Не получилось принять приглашение");
-      setRefusal(failure);
-      setAccepted(failure === null);
+      const work = createWorkApi(api);
+      const joined = unlessArrived(work.join(token), async () =>
+        (await work.invitation(token)).alreadyMember ? true : null,
+      );
+      await joined.then(
+        () => setAccepted(true),
+        (failure: unknown) => {
+          const message = screenErrorText("work", failure, "Не получилось принять приглашение");
+          setRefusal(message);
+          tellLate(failure, message);
+        },
+      );
     });
 
   return {

@@ -14,9 +14,12 @@ export function useLateFailure(title: string): (failure: unknown, message: strin
     isOpen.current = true;
     return () => void (isOpen.current = false);
   }, []);
-  return (failure, message) => {
-    const isLate = !isOpen.current && !(failure instanceof FormerMemberError);
-    if (isLate) showAlert({ title, message });
-    return isLate;
-  };
+  return (failure, message) => !isOpen.current && tellFailure(title, failure, message);
+}
+
+/** For what failed where no screen tells of it. Whoever has signed in since hears nothing, which the result tells. */
+export function tellFailure(title: string, failure: unknown, message: string): boolean {
+  if (failure instanceof FormerMemberError) return false;
+  showAlert({ title, message });
+  return true;
 }

@@ -1,10 +1,9 @@
-import { isRefusal } from "@/shell/api/refusal";
+import { unlessArrived } from "@/shell/api/send-once";
 
 /** A change whose answer was lost has failed only when the portal shows nothing of it. */
 export async function ensureDone(request: Promise<void>, isDone: () => Promise<boolean>): Promise<void> {
-  try {
-    await request;
-  } catch (error) {
-    if (isRefusal(error) || !(await isDone().catch(() => false))) throw error;
-  }
+  await unlessArrived(
+    request.then(() => true),
+    async () => (await isDone()) || null,
+  );
 }

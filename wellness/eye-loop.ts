@@ -87,8 +87,8 @@ export class EyeLoop {
   private welcomed = false;
   private lastSpoken: EyeSpokenPhrase | null = null;
   private lastFailure: EyeFailureKind | null = null;
-  private lastFoundAt = Date.now();
-  private shownAt = Date.now();
+  private lastFoundAt = performance.now();
+  private shownAt = performance.now();
 
   constructor(private readonly tools: EyeTools) {}
 
@@ -140,7 +140,7 @@ export class EyeLoop {
     if (this.mode().live && this.state.get().paused) return this.togglePause();
     if (!this.state.get().cameraOn) return;
     this.silence();
-    this.ask = { at: Date.now(), failed: false };
+    this.ask = { at: performance.now(), failed: false };
     if (this.camera === "failed") this.startCamera();
     this.tickIn(0);
   }
@@ -173,7 +173,7 @@ export class EyeLoop {
     this.ask = null;
     this.lastSpoken = null;
     this.lastFailure = null;
-    this.lastFoundAt = Date.now();
+    this.lastFoundAt = performance.now();
     this.silence();
     this.show(choice);
     this.switchCamera();
@@ -214,7 +214,7 @@ export class EyeLoop {
     this.phraseNumber += 1;
     const number = this.phraseNumber;
     this.speaking = true;
-    this.shownAt = Date.now();
+    this.shownAt = performance.now();
     this.show({ phrase: text });
     await this.tools.say(text, eyeRate(this.state.get().rateIndex).rate);
     if (number === this.phraseNumber) this.speaking = false;
@@ -243,7 +243,7 @@ export class EyeLoop {
     if (this.look || this.speaking) return this.tickIn(TICK_MS);
     // It ticks again once it is ready.
     if (this.camera !== "ready") return;
-    const now = Date.now();
+    const now = performance.now();
     const { ask } = this;
     this.ask = null;
     if (ask && !idlePauseDue({ lastFoundAt: ask.at, now })) return void this.lookOnce(ask);
@@ -295,7 +295,7 @@ export class EyeLoop {
   }
 
   private phraseOfAnswer({ nothing, speech }: EyeLookAnswer, mode: EyeMode, asked: boolean): string | null {
-    const now = Date.now();
+    const now = performance.now();
     this.lastFailure = null;
     if (nothing || speech.trim() === "") {
       if (asked) return nothingPhrase(mode.mode);

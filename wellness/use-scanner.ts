@@ -26,7 +26,7 @@ type Search = {
 const CLOCK_MS = 500;
 
 const newSearch = (): Search => {
-  const now = Date.now();
+  const now = performance.now();
   return { startedAt: now, now, sawAt: null, lookup: "idle", manualAsked: false };
 };
 
@@ -60,7 +60,10 @@ export function useScanner(onFound: (barcode: string, kind: "barcode" | "manual"
   const searches = focused && search.lookup === "idle";
   useEffect(() => {
     if (!searches) return;
-    const timer = setInterval(() => setSearch((current) => ({ ...current, now: Date.now() })), CLOCK_MS);
+    const timer = setInterval(
+      () => setSearch((current) => ({ ...current, now: performance.now() })),
+      CLOCK_MS,
+    );
     return () => clearInterval(timer);
   }, [searches]);
 
@@ -68,7 +71,7 @@ export function useScanner(onFound: (barcode: string, kind: "barcode" | "manual"
     // The camera reports the same code in a burst.
     if (handedOn.current) return;
     handedOn.current = true;
-    last.current = { barcode, at: Date.now() };
+    last.current = { barcode, at: performance.now() };
     setSearch((current) => ({ ...current, lookup: "pending" }));
     confirmTap();
     onFound(barcode, kind);
@@ -83,7 +86,7 @@ export function useScanner(onFound: (barcode: string, kind: "barcode" | "manual"
     askManual: () => setSearch((current) => ({ ...current, manualAsked: true })),
     onReading({ kind, text }) {
       if (handedOn.current || !focused) return;
-      const now = Date.now();
+      const now = performance.now();
       const barcode = barcodeFromScan(text, kind);
       if (!barcode) setSearch((current) => ({ ...current, sawAt: now, now }));
       else if (shouldAcceptBarcode(barcode, last.current, now)) handOn(barcode, "barcode");

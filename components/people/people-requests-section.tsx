@@ -2,8 +2,9 @@ import { SectionList, StyleSheet, Text, View } from "react-native";
 
 import { RequestRow } from "./request-row";
 
+import { requestFailure } from "@/people/contact-request-lists";
 import { showRemainingToday } from "@/people/contact-requests";
-import type { ContactRequest, PeopleRequests } from "@/people/people-api";
+import type { PeopleRequests } from "@/people/people-api";
 import { useContactRequests } from "@/people/use-contact-requests";
 import { PullToRefresh } from "@/platform/pull-to-refresh";
 import { Card } from "@/shell/ui/card";
@@ -29,10 +30,6 @@ export function PeopleRequestsSection({ active }: { active: boolean }) {
     );
   }
   const fewLeft = showRemainingToday(lists.remainingToday);
-  const errorOf = ({ id, status }: ContactRequest) => {
-    const failure = failures.get(id);
-    return failure && (failure.refused || failure.status === status) ? failure.message : null;
-  };
   return (
     <SectionList
       sections={sectionsOf(lists)}
@@ -42,7 +39,7 @@ export function PeopleRequestsSection({ active }: { active: boolean }) {
           <RequestRow
             request={item}
             busyAction={busy.get(item.id) ?? null}
-            error={errorOf(item)}
+            error={requestFailure(item, failures)}
             onRespond={requests.respond}
             onCancel={requests.cancel}
             onWrite={requests.write}

@@ -1,0 +1,58 @@
+import { isRefusal } from "./refusal";
+
+import { settleWithin } from "@/shell/settle-within";
+
+/** Members wait for it on top of the answer that didn't come. */
+const LOOK_LIMIT_MS = 8000;
+
+/**
+ * An answer that is lost is no failure yet: `look` tells what has come of the request all the same, null for nothing.
+ * Fails as the request did.
+ */
+export async function unlessArrived<Outcome>(
+  answer: Promise<Outcome>,
+  look: () => Promise<Outcome | null>,
+): Promise<Outcome> {
+  try {
+    return await answer;
+  } catch (error) {
+    if (isRefusal(error)) throw error;
+    const found = await settleWithin(look(), LOOK_LIMIT_MS);
+    if (found?.ok && found.value !== null) return found.value;
+    throw error;
+  }
+}
+
+type Errand<Order, Outcome> = {
+  send: (order: Order) => Promise<Outcome>;
+  /** What has come of it; null for nothing. */
+  look: (order: Order) => Promise<Outcome | null>;
+  /** Whether `order` would do once more what `former` may have done. */
+  isSame?: (order: Order, former: Order) => boolean;
+};
+
+const isEqual = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other);
+
+/**
+ * For what must not be made twice. What had no answer is looked for: at once, and before the same goes out again, as
+ * it may have arrived late or while there was no connection to look with.
+ */
+export function createOnceSender<Order, Outcome>({
+  send,
+  look,
+  isSame = isEqual,
+}: Errand<Order, Outcome>): (order: Order) => Promise<Outcome> {
+  let doubtful: Order | null = null;
+
+  return async (order) => {
+    const former = doubtful !== null && isSame(order, doubtful) ? doubtful : null;
+    const arrived = former === null ? null : await look(former);
+    doubtful = null;
+    if (arrived !== null) return arrived;
+    const first = former ?? order;
+    return unlessArrived(send(order), () => look(first)).catch((error: unknown) => {
+      if (!isRefusal(error)) doubtful = first;
+      throw error;
+    });
+  };
+}
