@@ -12,6 +12,7 @@ import { createSearchApi } from "@/services/portal-search-api";
 import type { SearchItem } from "@/services/portal-search-view";
 import { usePortalSearch } from "@/services/use-portal-search";
 import { portalOpener } from "@/shell/portal/open-web-portal";
+import { openDestination } from "@/shell/push/open-destination";
 import { useSession } from "@/shell/session/session-context";
 import { InlineError } from "@/shell/ui/inline-error";
 import { PersonKeyboardAwareScroll } from "@/shell/ui/keyboard";
@@ -41,7 +42,11 @@ export default function SearchScreen() {
 
   const open = async ({ target }: SearchItem) => {
     setMessage(null);
-    const result = await openSearchTarget(target, { push: router.push, opener: portalOpener, webOrigin });
+    const result = await openSearchTarget(target, {
+      push: (route) => openDestination(router, route),
+      opener: portalOpener,
+      webOrigin,
+    });
     if (result?.kind === "failed") setMessage(result.message);
   };
   return (

@@ -28,6 +28,14 @@ test.each([
   await expect(listConversations(member)).resolves.toMatchObject({ requestsCount: 2 });
 });
 
+test("an early answer is not taken by whoever comes to the chats later", async () => {
+  jest.useFakeTimers();
+  askForConversations(member);
+  await jest.advanceTimersByTimeAsync(5000);
+  await expect(listConversations(member)).resolves.toMatchObject({ requestsCount: 2 });
+  jest.useRealTimers();
+});
+
 test("an early request that failed is made again", async () => {
   answers.unshift(() => Promise.reject(new Error("offline")));
   askForConversations(member);

@@ -16,7 +16,7 @@ export function askForConversations({ api, signInMark }: Member): void {
   const answer = createChatApi(api).list();
   const asked: EarlyAnswer = { signIn: signInMark(), answer, cameAt: null };
   answer.then(
-    () => (asked.cameAt = Date.now()),
+    () => (asked.cameAt = performance.now()),
     () => undefined,
   );
   early = asked;
@@ -31,7 +31,7 @@ export function forgetEarlyConversations(): void {
 export async function listConversations({ api, signInMark }: Member): Promise<ChatConversationsReply> {
   const asked = early;
   early = null;
-  const isFresh = asked?.cameAt == null || Date.now() - asked.cameAt < FRESH_MS;
+  const isFresh = asked?.cameAt == null || performance.now() - asked.cameAt < FRESH_MS;
   const serves = asked?.signIn === signInMark() && isFresh;
   const answer = serves ? await asked?.answer.catch(() => null) : null;
   return answer ?? createChatApi(api).list();

@@ -7,6 +7,7 @@ import type { ChatRequest } from "./records";
 
 import { failureText, screenErrorText } from "@/shell/api/error-text";
 import { usePagedList } from "@/shell/lists/use-paged-list";
+import { returnToRoom } from "@/shell/open-rooms";
 import { useSession } from "@/shell/session/session-context";
 import { createStore, useStore } from "@/shell/store";
 import { confirmTap } from "@/shell/ui/haptics";
@@ -51,7 +52,7 @@ export function useChatRequests() {
     if (failure === null) {
       handled.set(new Set(handled.get()).add(id));
       change((requests) => withoutRequest(requests, id));
-      if (action === "accept" && navigation.isFocused()) {
+      if (action === "accept" && navigation.isFocused() && !returnToRoom(id)) {
         router.push({ pathname: "/chat/[id]", params: { id } });
       }
     } else {

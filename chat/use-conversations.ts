@@ -2,6 +2,7 @@ import { useIsFocused } from "expo-router";
 import { useEffect, useState } from "react";
 
 import type { ConversationList } from "./conversation-list";
+import { conversationsMade } from "./conversation-sender";
 import { createConversations } from "./conversations";
 import { listConversations } from "./early-conversations";
 
@@ -51,7 +52,9 @@ export function useConversations(): LiveConversations {
   useEffect(() => conversations.follow(), [conversations]);
   const focused = useIsFocused();
   useEffect(() => {
-    if (focused) void conversations.load();
+    if (!focused) return;
+    void conversations.load();
+    return conversationsMade.subscribe(() => void conversations.load());
   }, [focused, conversations]);
 
   return {

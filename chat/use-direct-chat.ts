@@ -2,6 +2,7 @@ import { useNavigation, useRouter } from "expo-router";
 
 import { createChatApi } from "./chat-api";
 
+import { returnToRoom } from "@/shell/open-rooms";
 import { useSession } from "@/shell/session/session-context";
 
 /**
@@ -14,6 +15,7 @@ export function useDirectChat(): (userId: string, wanted?: () => boolean) => Pro
   const chat = createChatApi(useSession().api);
   return async (userId, wanted = () => true) => {
     const { id } = await chat.createDirect(userId);
-    if (navigation.isFocused() && wanted()) router.push({ pathname: "/chat/[id]", params: { id } });
+    if (!navigation.isFocused() || !wanted() || returnToRoom(id)) return;
+    router.push({ pathname: "/chat/[id]", params: { id } });
   };
 }

@@ -20,22 +20,27 @@ const sent = (start: string) =>
   mockApi.request.mock.calls
     .filter(([path]) => path.startsWith(start))
     .map(([path, options]) => options?.body ?? path);
+const groupsSent = () => sent("/chat/conversations").filter((body) => typeof body === "object");
+/** What the member's chats hold. */
+let listed: unknown[] = [];
 
 async function show(create: () => Promise<unknown> = async () => ({ id: "made" })) {
-  mockApi.request.mockImplementation(async (path: string) => {
+  mockApi.request.mockImplementation(async (path: string, options?: { method?: string }) => {
     if (path === "/chat/people") return { people: [] };
     if (path === "/chat/channel-communities") return { communities: COMMUNITIES };
-    return path === "/chat/conversations" ? create() : { items: [{ name: "Минская Ятра" }] };
+    if (path !== "/chat/conversations") return { items: [{ name: "Минская Ятра" }] };
+    return options?.method === "POST" ? create() : { conversations: listed };
   });
-  const { result, rerender } = renderHook(useNewConversation);
+  const { result, rerender, unmount } = renderHook(useNewConversation);
   await act(async () => undefined);
-  return { form: result, rerender };
+  return { form: result, rerender, unmount };
 }
 
 beforeEach(() => {
   jest.resetAllMocks();
   jest.useFakeTimers();
   mockFocus.focused = true;
+  listed = [];
 });
 afterEach(() => jest.useRealTimers());
 
@@ -56,8 +61,43 @@ test("a failure keeps the form, which can be sent again", async () => {
   await act(async () => form.current.create());
   expect(form.current).toMatchObject({ error: "Беседа не создалась", saving: false });
   await act(async () => form.current.create());
-  expect(sent("/chat/conversations")).toHaveLength(2);
+  expect(groupsSent()).toHaveLength(2);
   expect(form.current.draft).toMatchObject({ title: "Кухня", memberIds: ["ivan"] });
+});
+
+const GROUP = { kind: "group", title: "Хлеб", myRole: "owner" };
+const OTHERS = [
+  { ...GROUP, id: "of an earlier year", membersCount: 2, lastMessageAt: "2020-01-01T00:00:00Z" },
+  { ...GROUP, id: "without the chosen", membersCount: 1 },
+  { ...GROUP, id: "of somebody else", membersCount: 2, myRole: "member" },
+];
+
+test("a group whose answer was lost is opened, though somebody has written there already", async () => {
+  const { form } = await show(async () => {
+    const lastMessageAt = new Date().toISOString();
+    listed = [...OTHERS, { ...GROUP, id: "arrived", membersCount: 2, lastMessageAt }];
+    throw new TypeError("Failed to fetch");
+  });
+  act(() => form.current.change({ title: "Хлеб", memberIds: ["ivan"] }));
+  await act(async () => form.current.create());
+  expect(groupsSent()).toHaveLength(1);
+  expect(mockRouter.replace).toHaveBeenCalledWith({ pathname: "/chat/[id]", params: { id: "arrived" } });
+});
+
+test("whoever leaves the form and fills it in anew makes no second group", async () => {
+  let arrive = (_: { id: string }) => undefined as void;
+  const fill = async () => {
+    const shown = await show(() => new Promise((resolve) => (arrive = resolve)));
+    act(() => shown.form.current.change({ title: "Соль" }));
+    await act(async () => shown.form.current.create());
+    return shown;
+  };
+  const { unmount } = await fill();
+  unmount();
+  await fill();
+  expect(groupsSent()).toHaveLength(1);
+  await act(async () => arrive({ id: "made" }));
+  expect(mockRouter.replace).toHaveBeenCalledTimes(1);
 });
 
 test("a call over the form is not replaced by the new chat, which opens after it", async () => {

@@ -2,7 +2,7 @@ import { useRouter } from "expo-router";
 import { useEffect, useRef, useState } from "react";
 
 import { createChatApi } from "./chat-api";
-import { createConversationSender } from "./conversation-sender";
+import { makeConversation } from "./conversation-sender";
 import {
   buildCreateRequest,
   defaultChannelCommunityId,
@@ -20,6 +20,7 @@ import type { ListPage } from "@/shell/lists/paged-list";
 import { usePagedList } from "@/shell/lists/use-paged-list";
 import { useSession } from "@/shell/session/session-context";
 import { confirmTap } from "@/shell/ui/haptics";
+import { useLateFailure } from "@/shell/use-late-failure";
 import { useWhenInFront } from "@/shell/use-when-in-front";
 
 const SCREEN = "app/chat/new";
@@ -36,8 +37,8 @@ export function useNewConversation() {
   const [draft, setDraft] = useState(emptyGroupDraft);
   const [error, setError] = useState<string | null>(null);
   const sending = useRef(false);
-  const [make] = useState(() => createConversationSender(chat));
   const [saving, setSaving] = useState(false);
+  const tellLate = useLateFailure("Беседа не создалась");
 
   const list = usePagedList<ChatPerson, never, PeoplePage>({
     fetchPage: async () => {
@@ -58,10 +59,12 @@ export function useNewConversation() {
     sending.current = true;
     setSaving(true);
     // After a success the form stays as it is until it goes.
-    await make(buildCreateRequest(draft)).then(
+    await makeConversation(chat, buildCreateRequest(draft)).then(
       ({ id }) => whenInFront(() => router.replace({ pathname: "/chat/[id]", params: { id } })),
       (failure: unknown) => {
-        setError(screenErrorText(SCREEN, failure, "Беседа не создалась"));
+        const text = screenErrorText(SCREEN, failure, "Беседа не создалась");
+        setError(text);
+        tellLate(failure, text);
         setSaving(false);
         sending.current = false;
       },

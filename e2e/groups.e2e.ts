@@ -42,6 +42,32 @@ browserTest("a group is started, looked after and deleted", async (app) => {
   await button(/^Печём хлеб/).waitFor({ state: "detached" });
 });
 
+browserTest("a group and a conference whose answers were lost are made once", async (app) => {
+  app.expectErrors(/Failed to load resource/);
+  const page = await app.openMember("anna");
+  const button = (name: string) => page.getByRole("button", { name, exact: true });
+  for (const path of ["conversations", "conference"]) {
+    await page.route(`${app.origin}/chat/${path}`, async (route) => {
+      if (route.request().method() === "GET") return route.continue();
+      await route.fetch();
+      await route.abort();
+    });
+  }
+  await button("Быстрая конференция").click();
+  await button("Открыть комнату конференции").waitFor();
+
+  await button("Новая беседа").click();
+  await page.getByRole("textbox", { name: "Название беседы" }).fill("Печём хлеб");
+  await page.getByRole("checkbox", { name: "Иван Петров" }).click();
+  await button("Завести группу").click();
+  await button("Печём хлеб, 2 участника").waitFor();
+  await page.getByRole("link", { name: /^Главная/ }).click();
+  await page.getByRole("heading", { name: "Чаты" }).waitFor();
+  for (const name of [/^Печём хлеб/, /^Быстрая конференция, группа/]) {
+    assert.equal(await page.getByRole("button", { name }).count(), 1);
+  }
+});
+
 browserTest("an accepted request opens its chat, a hidden one shows itself when asked", async (app) => {
   const page = await app.openMember("anna", { path: "/chat/requests" });
   await page.getByRole("button", { name: "Принять запрос от Галина Кузнецова" }).click();

@@ -1,7 +1,10 @@
 import assert from "node:assert/strict";
 
 import { browserTest } from "./browser-test";
+import { button, field, message } from "./chat-page";
 import { openRegistered, pushToAnna } from "./registered-device";
+
+import { DOUBLE_PRESS_MS } from "@/shell/double-press";
 
 browserTest("a tap on a push opens the screen it is about", async (app) => {
   const page = await openRegistered(app);
@@ -37,5 +40,37 @@ browserTest(
     await pushToAnna(app, "Только для Анны", "/chat/anna-maria");
     await page.waitForTimeout(500);
     assert.equal(await page.getByText("Только для Анны").count(), 0);
+  },
+);
+
+browserTest(
+  "whoever comes back to an open room by another way finds what they were writing there",
+  async (app) => {
+    const page = await openRegistered(app, "/chat/anna-ivan");
+    await field(page).fill("Ещё не дописано");
+    const follow = async (url: string) => {
+      await pushToAnna(app, `Весть о ${url}`, url);
+      const banner = page.getByRole("button", { name: `Весть о ${url}` });
+      await banner.waitFor();
+      // It comes where the one before was pressed.
+      await page.waitForTimeout(DOUBLE_PRESS_MS);
+      await banner.click();
+    };
+    const isBack = async () => {
+      await message(page, "Принёс книги, о которых говорили. Где встретимся?").waitFor();
+      assert.equal(await field(page).inputValue(), "Ещё не дописано");
+    };
+
+    await follow("/chat/anna-maria");
+    await page.getByRole("heading", { name: /^Мария Орлова/ }).waitFor();
+    await follow("/chat/anna-ivan");
+    await isBack();
+
+    await follow("/people/ivan");
+    await button(page, "Написать Иван Петров").click();
+    await isBack();
+
+    await page.getByRole("link", { name: /^Главная/ }).click();
+    await page.getByRole("heading", { name: "Чаты" }).waitFor();
   },
 );

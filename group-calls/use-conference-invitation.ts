@@ -8,6 +8,7 @@ import { conferenceScreenStep } from "./conference-rules";
 import { screenErrorText } from "@/shell/api/error-text";
 import { pendingConference } from "@/shell/conference/pending-conference";
 import { useOnboardingGate } from "@/shell/onboarding/onboarding-gate";
+import { returnToRoom } from "@/shell/open-rooms";
 import { useSession } from "@/shell/session/session-context";
 import { settleWithin } from "@/shell/settle-within";
 
@@ -66,7 +67,7 @@ export function useConferenceInvitation(token: string | null) {
   const enter = useEffectEvent((id: string) => {
     // The chat is closed to newcomers until they have answered the questionnaire.
     if (owesAnswers) leaveFor("/onboarding");
-    else router.replace({ pathname: "/chat/[id]", params: { id } });
+    else if (!returnToRoom(id)) router.replace({ pathname: "/chat/[id]", params: { id } });
   });
   useEffect(() => {
     if (inFront && conversationId !== null) enter(conversationId);

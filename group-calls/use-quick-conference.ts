@@ -1,8 +1,8 @@
 import { useNavigation } from "expo-router";
 import { useState } from "react";
 
-import { createConferenceApi } from "./conference-api";
 import type { ConferenceRoom } from "./conference-records";
+import { createConferenceSender } from "./conference-sender";
 import { shareConference } from "./share-conference";
 
 import { screenErrorText } from "@/shell/api/error-text";
@@ -15,7 +15,8 @@ const SOURCE = "components/chat/quick-conference-row";
 /** Opens conferences one after the other, and holds the latest one to send its link again. */
 export function useQuickConference() {
   const navigation = useNavigation();
-  const conferences = createConferenceApi(useSession().api);
+  const { api } = useSession();
+  const [openConference] = useState(() => createConferenceSender(api));
   const [room, setRoom] = useState<ConferenceRoom | null>(null);
   const [error, setError] = useState<string | null>(null);
   const [copied, setCopied] = useState(false);
@@ -28,7 +29,7 @@ export function useQuickConference() {
     setError(null);
     setCopied(false);
     try {
-      const opened = await conferences.create();
+      const opened = await openConference();
       setRoom(opened);
       // Whoever has gone on to something else finds the link here later.
       if (navigation.isFocused()) await share(opened);

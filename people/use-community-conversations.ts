@@ -9,6 +9,7 @@ import { showAlert } from "@/platform/alert";
 import { screenErrorText } from "@/shell/api/error-text";
 import { unlessArrived } from "@/shell/api/send-once";
 import { usePagedList } from "@/shell/lists/use-paged-list";
+import { returnToRoom } from "@/shell/open-rooms";
 import { useSession } from "@/shell/session/session-context";
 import { createStore } from "@/shell/store";
 import { confirmTap } from "@/shell/ui/haptics";
@@ -41,7 +42,9 @@ export function useCommunityConversations(communityId: string) {
     describeError: (failure) => screenErrorText(SCREEN, failure, "Не удалось загрузить беседы общины"),
   });
 
-  const open = (id: string) => router.navigate({ pathname: "/chat/[id]", params: { id } });
+  const open = (id: string) => {
+    if (!returnToRoom(id)) router.navigate({ pathname: "/chat/[id]", params: { id } });
+  };
 
   const enter = async (id: string) => {
     confirmTap();
@@ -73,6 +76,7 @@ export function useCommunityConversations(communityId: string) {
     showAlert({
       title: `Вступить в «${title}»?`,
       message: "Участники группы увидят, что вы вступили.",
+      isAskedFor: true,
       buttons: [
         { text: "Отмена", style: "cancel" },
         { text: "Вступить", onPress: start },

@@ -9,6 +9,8 @@ export async function openPermissionSettings(access: string): Promise<void> {
     showAlert({
       title: "Не получилось",
       message: `Откройте настройки сами и разрешите доступ ${access}.`,
+      // A call that has failed offers the settings on its own screen.
+      isAskedFor: true,
     });
   }
 }

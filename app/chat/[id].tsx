@@ -11,6 +11,7 @@ import { RoomHeaderButtons } from "@/components/chat/room-header-buttons";
 import { RoomTitle } from "@/components/chat/room-title";
 import { GroupCallStrip } from "@/components/group-calls/group-call-strip";
 import { copyText } from "@/platform/clipboard";
+import { useReturnToRoom } from "@/shell/open-rooms";
 import { useStore } from "@/shell/store";
 import { ErrorBoundary } from "@/shell/ui/error-boundary";
 import { longPressTap } from "@/shell/ui/haptics";
@@ -18,6 +19,7 @@ import { ScreenBody } from "@/shell/ui/screen-body";
 
 export default function ChatRoomScreen() {
   const { id } = useLocalSearchParams<{ id: string }>();
+  useReturnToRoom(id);
   return <ChatRoom key={id} conversationId={id} />;
 }
 

@@ -66,6 +66,7 @@ export function createMessageCommands(room: ChatRoom, api: ChatApi): MessageComm
       showAlert({
         title: "Удалить сообщение?",
         message: messageExcerpt(message),
+        isAskedFor: true,
         buttons: [
           { text: "Отмена", style: "cancel" },
           { text: "Удалить", style: "destructive", onPress: () => void remove(message) },

@@ -26,7 +26,7 @@ export function GroupCallHeader({ calls, wide }: Props) {
 
   async function showDiagnostics(): Promise<void> {
     const message = await calls.videoDiagnostics().catch(() => null);
-    if (message !== null) showAlert({ title: "Видео по соединениям", message });
+    if (message !== null) showAlert({ title: "Видео по соединениям", message, isAskedFor: true });
   }
 
   return (

@@ -1,17 +1,22 @@
 import type { useRouter } from "expo-router";
 
 import { MAIN_TABS } from "@/shell/main-tabs";
+import { returnToRoom } from "@/shell/open-rooms";
 
 type Router = ReturnType<typeof useRouter>;
 type Destination = { pathname: string; params?: Record<string, string> };
 
 const TAB_PATHS: ReadonlySet<string> = new Set(MAIN_TABS.map(({ name }) => `/${name.replace("index", "")}`));
 
-/** A screen opens on top of the others. The tabs lie beneath them all: a push would put a second set on top. */
+/**
+ * A screen opens on top of the others, unless it is a room that is open already. The tabs lie beneath them all: a push
+ * would put a second set on top.
+ */
 export function openDestination(
   router: Pick<Router, "push" | "navigate" | "canDismiss" | "dismissTo">,
   destination: Destination,
 ): void {
+  if (destination.pathname === "/chat/[id]" && returnToRoom(destination.params?.id)) return;
   if (!TAB_PATHS.has(destination.pathname)) {
     router.push(destination);
     return;

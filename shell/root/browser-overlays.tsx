@@ -3,25 +3,13 @@ import { useEffect, useEffectEvent } from "react";
 import { StyleSheet, Text } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 
-import { useCallOnTop } from "./use-call-on-top";
-
 import { usePendingBanner } from "@/platform/local-notifications";
-import { AlertHost } from "@/shell/ui/alert-host";
 import { PressArea } from "@/shell/ui/press-area";
 import { fonts, hitTarget, radius } from "@/shell/ui/theme";
 import { useTheme } from "@/shell/ui/use-theme";
 
-/** The dialogs and notifications that a phone's system draws itself and a browser leaves to the page. */
+/** The notifications, which a phone's system draws itself and a browser leaves to the page. */
 export function BrowserOverlays() {
-  return (
-    <>
-      <NotificationBanner />
-      <AlertHost waits={useCallOnTop() !== false} />
-    </>
-  );
-}
-
-function NotificationBanner() {
   const { colors } = useTheme();
   const { top } = useSafeAreaInsets();
   const banner = usePendingBanner();

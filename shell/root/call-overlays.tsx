@@ -1,51 +1,84 @@
-import { useEffect } from "react";
+import { useEffect, useState } from "react";
 
-import { useCallOnTop } from "./use-call-on-top";
-
+import { useChatCalls } from "@/calls/call-context";
 import { CallErrorToast } from "@/components/calls/call-error-toast";
 import { FloatingCards } from "@/components/calls/floating-card";
 import { IncomingCallBanner } from "@/components/calls/incoming-call-banner";
 import { ReturnToCallBanner } from "@/components/calls/return-to-call-banner";
 import { GroupCallBanner } from "@/components/group-calls/group-call-banner";
 import { GroupCallErrorToast } from "@/components/group-calls/group-call-error-toast";
+import { useGroupCalls } from "@/group-calls/group-call-context";
 import { subscribeToNativeCallEvents } from "@/platform/calls-native";
 import { useSession } from "@/shell/session/session-context";
+import { AlertHost } from "@/shell/ui/alert-host";
 import { closeOverlays } from "@/shell/ui/open-overlays";
 import { PressGuard } from "@/shell/ui/press-guard";
 
+/** An answered call has its screen by then, or never gets one. */
+const OPENING_LIMIT_MS = 10_000;
 const nothing = () => undefined;
 
-/** What the member's calls show above every screen. */
+/**
+ * What the member's calls show above every screen. Nothing that was open may lie above them: it closes, and news
+ * comes back after the call.
+ */
 export function CallOverlays() {
   const signed = useSession().status === "signed";
-  const onTop = useRoomForCalls();
-  if (!signed) return null;
+  const onTop = useCallOnTop();
+  const isOpening = useCallOpening();
   return (
     <>
-      <FloatingCards edge="top">
-        <IncomingCallBanner />
-        <ReturnToCallBanner />
-        <GroupCallBanner />
-      </FloatingCards>
-      <FloatingCards edge="bottom">
-        <CallErrorToast />
-        <GroupCallErrorToast />
-      </FloatingCards>
+      {signed ? (
+        <>
+          <FloatingCards edge="top">
+            <IncomingCallBanner />
+            <ReturnToCallBanner />
+            <GroupCallBanner />
+          </FloatingCards>
+          <FloatingCards edge="bottom">
+            <CallErrorToast />
+            <GroupCallErrorToast />
+          </FloatingCards>
+        </>
+      ) : null}
       <PressGuard onTop={onTop} />
+      <AlertHost newsWaits={onTop !== false || isOpening} />
     </>
   );
 }
 
-/** Nothing that was open may lie above a call, be it ringing or on its own screen. Gives which of them it is. */
-function useRoomForCalls(): string | false {
-  const onTop = useCallOnTop();
+/** Which call lies above everything else, be it ringing or on its own screen. */
+function useCallOnTop(): string | false {
+  const calls = useChatCalls();
+  const groupCalls = useGroupCalls();
+  const onTop =
+    (calls?.state.phase === "incoming" && "ringing") ||
+    (calls?.screenVisible && "call") ||
+    (groupCalls?.screenVisible && "group call") ||
+    false;
   useEffect(() => {
     if (onTop) closeOverlays();
   }, [onTop]);
-  // Answered outside the app, the call brings the app up before its own screen has opened.
+  return onTop;
+}
+
+/** Answered outside the app, a call brings the app up before its own screen has opened. */
+function useCallOpening(): boolean {
+  const [answered, setAnswered] = useState<{ callId: string } | null>(null);
   useEffect(
-    () => subscribeToNativeCallEvents({ onAnswer: closeOverlays, onDecline: nothing, onEnd: nothing }),
+    () =>
+      subscribeToNativeCallEvents({
+        onAnswer: (callId) => setAnswered({ callId }),
+        onDecline: nothing,
+        onEnd: nothing,
+      }),
     [],
   );
-  return onTop;
+  useEffect(() => {
+    if (!answered) return;
+    closeOverlays();
+    const timer = setTimeout(() => setAnswered(null), OPENING_LIMIT_MS);
+    return () => clearTimeout(timer);
+  }, [answered]);
+  return answered !== null;
 }

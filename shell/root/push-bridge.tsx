@@ -4,6 +4,7 @@ import { useEffect, useEffectEvent } from "react";
 import { setUnreadCount } from "@/account/unread-count";
 import { parseCallPush } from "@/calls/call-push";
 import { handleIncomingCallPush } from "@/calls/incoming-call-push";
+import { forgetAlerts } from "@/platform/alert";
 import {
   decideNotificationDisplay,
   dismissNotifications,
@@ -65,6 +66,7 @@ function useIsInFront(): (destination: Destination) => boolean {
 /** Nobody is signed in here: nothing on this phone may tell of a former member any more. */
 function leaveNothingBehind(): void {
   setUnreadCount(0);
+  forgetAlerts();
   dismissNotifications().catch((error: unknown) => console.warn("[push]", error));
   void forgetFormerMember();
   clearLeftovers();
@@ -81,10 +83,7 @@ export function PushBridge() {
     noteFollowedNews(url);
     const { pathname, params } = pushDestination(url);
     const destination = { pathname, params };
-    // The room lies beneath its members, with what the member was writing there.
-    const isBeneath = pathname === "/chat/[id]" && isInFront({ pathname: "/chat/members/[id]", params });
-    if (isBeneath) router.dismissTo(destination);
-    else if (!isInFront(destination)) openDestination(router, destination);
+    if (!isInFront(destination)) openDestination(router, destination);
     // A room keeps itself up to date, and holds what the member was writing.
     else if (pathname !== "/chat/[id]") router.replace(destination);
   });

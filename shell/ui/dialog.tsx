@@ -1,12 +1,16 @@
+import { useDeferredValue } from "react";
 import { ScrollView, StyleSheet, Text, View } from "react-native";
 
 import { Button, neutralPalette, type ButtonPalette, type ButtonProps } from "./button";
 import { Overlay, type OverlayProps } from "./overlay";
+import { PressGuard } from "./press-guard";
 import { fonts, radius, type ThemeColors } from "./theme";
 import { useTheme } from "./use-theme";
 
+type DialogProps = OverlayProps & { label: string; /** No press has opened it. */ comesByItself?: boolean };
+
 /** A card in the middle of the dimmed screen. */
-export function Dialog({ children, ...overlay }: OverlayProps & { label: string }) {
+export function Dialog({ children, comesByItself = false, ...overlay }: DialogProps) {
   const { colors } = useTheme();
   return (
     <Overlay {...overlay} closeLabel="Закрыть" style={styles.frame}>
@@ -17,8 +21,14 @@ export function Dialog({ children, ...overlay }: OverlayProps & { label: string 
       >
         {children}
       </View>
+      {comesByItself ? <ArrivalGuard /> : null}
     </Overlay>
   );
+}
+
+/** Whoever is writing or scrolling as it comes would close it unread. */
+function ArrivalGuard() {
+  return <PressGuard onTop={useDeferredValue<string | false>("dialog", false)} />;
 }
 
 /** The words of a dialog; they scroll when large type leaves them too little room. */
