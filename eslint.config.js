@@ -100,6 +100,13 @@ const withPressArea = {
   message: "A double press would hit it: use Touchable or PressArea in shell/ui/.",
 };
 
+const withTextField = {
+  name: "react-native",
+  importNames: ["TextInput"],
+  allowTypeImports: true,
+  message: "Who types there means the next press: use TextField in shell/ui/.",
+};
+
 module.exports = defineConfig([
   globalIgnores(["dist/", "android/", ".expo/", ".cache/", "expo-env.d.ts"]),
   expo,
@@ -134,6 +141,7 @@ module.exports = defineConfig([
         { checksVoidReturn: { arguments: false, attributes: false, properties: false } },
       ],
       "@typescript-eslint/no-non-null-assertion": "error",
+      "@typescript-eslint/no-restricted-imports": ["error", { paths: [withTextField] }],
     },
   },
   {

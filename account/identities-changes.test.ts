@@ -44,16 +44,6 @@ test("two ways to sign in change at once, each busy until its own end", async ()
   expect(reload).toHaveBeenCalledTimes(2);
 });
 
-test("nothing moves under the second half of a double press, however quick the server is", async () => {
-  const { answers, reload, changes, state } = setUp();
-  changes.unlink("google");
-  answers.get("google")?.resolve();
-  await jest.advanceTimersByTimeAsync(300);
-  expect([state().pending, reload.mock.calls.length]).toEqual([["google"], 0]);
-  await jest.advanceTimersByTimeAsync(200);
-  expect([state().pending, reload.mock.calls.length]).toEqual([[], 1]);
-});
-
 test("a linked Telegram is announced", async () => {
   const { changes, state } = setUp();
   changes.linkTelegram("launch");

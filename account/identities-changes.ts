@@ -1,7 +1,6 @@
 import { describeIdentitiesError, type AccountProvider, type IdentitiesApi } from "./identities-api";
 import { linkSuccessMessage, type LinkNotice } from "./identities-link";
 
-import { DOUBLE_PRESS_MS } from "@/shell/double-press";
 import { trackChange } from "@/shell/loaded-record";
 import { createStore, type ReadableStore } from "@/shell/store";
 
@@ -41,13 +40,7 @@ export function createIdentityChanges({ identities, reload, notice }: Deps): Ide
     const { pending } = state.get();
     if (pending.has(provider)) return;
     change({ pending: new Set([...pending, provider]), failure: null });
-    // What comes of it moves the rows, and the opposite action takes the button's place: neither may happen under
-    // the second half of a double press.
-    const settled = new Promise((resolve) => setTimeout(resolve, DOUBLE_PRESS_MS));
-    const [message] = await Promise.all([
-      trackChange(request()).then(() => null, describeIdentitiesError),
-      settled,
-    ]);
+    const message = await trackChange(request()).then(() => null, describeIdentitiesError);
     change(message === null ? done : { failure: { provider, linked, message } });
     // After a failure too: the answer alone may have been lost, or another window was first.
     await reload();

@@ -1,5 +1,5 @@
 import { useRouter } from "expo-router";
-import { useRef, useState } from "react";
+import { useState } from "react";
 
 import { createInboxApi } from "./inbox-api";
 import {
@@ -25,7 +25,6 @@ import { openDestination } from "@/shell/push/open-destination";
 import { noteFollowedNews } from "@/shell/push/update-news";
 import { useSession } from "@/shell/session/session-context";
 import { createStore } from "@/shell/store";
-import { DOUBLE_PRESS_MS } from "@/shell/double-press";
 import { appVariant } from "@/shell/variant/app-variant";
 import { useInView } from "@/shell/use-app-in-front";
 
@@ -44,7 +43,6 @@ export function useInbox() {
   const [query, setQuery] = useState("");
   const [firstPageSize] = useState(() => createStore(INBOX_PAGE_SIZE));
   const [siteError, setSiteError] = useState<string | null>(null);
-  const pressedAt = useRef(-Infinity);
 
   const { items, firstPage, loading, load, change, ...list } = usePagedList<InboxItem, string, Page>({
     listKey: query,
@@ -77,9 +75,6 @@ export function useInbox() {
   };
 
   const open = (item: InboxItem) => {
-    // What was read makes room for the next card, which a double press must not open.
-    if (performance.now() - pressedAt.current < DOUBLE_PRESS_MS) return;
-    pressedAt.current = performance.now();
     setSiteError(null);
     if (item.readAt === null) {
       change((shown) => markItemRead(shown, item.id, new Date()));
@@ -97,7 +92,6 @@ export function useInbox() {
   };
 
   const markAllRead = () => {
-    pressedAt.current = performance.now();
     const size = reloadSize(items?.length ?? 0);
     change((shown) => markAllItemsRead(shown, new Date()));
     setUnreadCount(0);

@@ -16,8 +16,6 @@ import {
 import { button } from "./chat-page";
 import type { TestApp } from "./test-app";
 
-import { DOUBLE_PRESS_MS } from "@/shell/double-press";
-
 /** Anna in their room, Ivan wherever the app starts. */
 const openBoth = (app: TestApp): Promise<[Page, Page]> =>
   Promise.all([openPhone(app, "anna", { path: "/chat/anna-ivan" }), openPhone(app, "ivan")]);
@@ -52,7 +50,6 @@ browserTest("two members see each other until one turns the camera off", async (
 
   await button(ivan, "Выключить камеру").click();
   await shows(anna, "Камера выключена");
-  await ivan.waitForTimeout(DOUBLE_PRESS_MS);
   await button(ivan, "Включить камеру").click();
   await anna.getByText("Камера выключена").waitFor({ state: "detached" });
   await receives(anna, "pictures");

@@ -7,8 +7,6 @@ import { DIALOGUES } from "@/demo-portal/areas/chat/seed-texts";
 import { browserTest } from "./browser-test";
 import { button, field, message, write } from "./chat-page";
 
-import { DOUBLE_PRESS_MS } from "@/shell/double-press";
-
 const ROOM = "/chat/anna-ivan";
 
 const openMenu = (page: Page, text: string) =>
@@ -59,8 +57,6 @@ browserTest("a message that fails comes back, also to someone who has left the r
   await page.getByText(/отправляется/).waitFor();
   await page.getByText("Сервер временно недоступен. Попробуйте позже.").waitFor();
   await page.getByText(/отправляется/).waitFor({ state: "detached" });
-  // It has just come back to where it was pressed.
-  await page.waitForTimeout(DOUBLE_PRESS_MS);
   await button(page, "Отправить").click();
   await field(page).fill("Следующая мысль");
   await page.getByText("Сообщение не отправлено").waitFor();

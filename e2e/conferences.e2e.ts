@@ -9,17 +9,11 @@ import { button } from "./chat-page";
 import { followLink } from "./follow-link";
 import type { TestApp } from "./test-app";
 
-import { DOUBLE_PRESS_MS } from "@/shell/double-press";
-
 const invitation = (conference: string) => `/j/${SEEDED_TOKENS[conference]}`;
 const accept = (page: Page) => button(page, "Войти и присоединиться");
 
 async function signIn(page: Page, name: string): Promise<void> {
-  // It comes up under the finger that accepted.
-  const google = button(page, "Войти через Google");
-  await google.waitFor();
-  await page.waitForTimeout(DOUBLE_PRESS_MS);
-  await google.click();
+  await button(page, "Войти через Google").click();
   await page.getByRole("button", { name }).click();
 }
 
@@ -49,8 +43,8 @@ browserTest("a guest signs in on the way, and lands in the conference accepted l
   await accept(page).click();
   // The second half of an unhurried double press: the login screen has a button in the same place.
   await page.waitForTimeout(200);
-  await page.mouse.down();
-  await page.mouse.up();
+  await page.mouse.down({ clickCount: 2 });
+  await page.mouse.up({ clickCount: 2 });
   await signIn(page, "Мария Орлова");
   await isIn(page, "Вечерние беседы");
   assert.equal(await seatsTaken(app, "anna", "thursday"), 3);

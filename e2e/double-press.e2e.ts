@@ -7,28 +7,31 @@ import { button, field, message } from "./chat-page";
 
 import { DOUBLE_PRESS_MS } from "@/shell/double-press";
 
+const GAP_MS = 200;
+
 /** As quick as a finger is, and on whatever lies there by the second time. */
 async function pressTwice(control: Locator): Promise<void> {
   await pressPlaceTwice(control.page(), await middle(control));
 }
 
-async function middle(control: Locator): Promise<[x: number, y: number]> {
+async function middle(control: Locator): Promise<Place> {
+  await control.scrollIntoViewIfNeeded();
   const place = await control.boundingBox();
   assert.ok(place);
-  return [place.x + place.width / 2, place.y + place.height / 2];
+  return { x: place.x + place.width / 2, y: place.y + place.height / 2 };
 }
 
-/** In the page itself: one that is busy would get a press from outside too late to be the second half. */
-function pressPlaceTwice(page: Page, place: [x: number, y: number]): Promise<void> {
-  return page.evaluate(async ([clientX, clientY]) => {
-    for (let press = 1; press <= 2; press += 1) {
-      const hit = document.elementFromPoint(clientX, clientY);
-      for (const type of ["mousedown", "mouseup", "click"]) {
-        hit?.dispatchEvent(new MouseEvent(type, { clientX, clientY, bubbles: true, cancelable: true }));
-      }
-      await new Promise((resolve) => setTimeout(resolve, 200));
-    }
-  }, place);
+type Place = { x: number; y: number };
+
+/** However busy the machine is, the finger keeps its pace. */
+async function pressPlaceTwice(page: Page, place: Place): Promise<void> {
+  const finger = await page.context().newCDPSession(page);
+  const first = Date.now() / 1000;
+  for (const timestamp of [first, first + GAP_MS / 1000]) {
+    await finger.send("Input.dispatchTouchEvent", { type: "touchStart", touchPoints: [place], timestamp });
+    await finger.send("Input.dispatchTouchEvent", { type: "touchEnd", touchPoints: [], timestamp });
+    await page.waitForTimeout(GAP_MS);
+  }
 }
 
 browserTest("who presses twice in the chat gets what one press gives", async (app) => {
@@ -40,6 +43,16 @@ browserTest("who presses twice in the chat gets what one press gives", async (ap
   await button(anna, "Отмена").click();
   await button(anna, "Вложение").dblclick();
   await button(anna, "Снять на камеру").waitFor();
+});
+
+browserTest("who types and sends at once is no one who presses twice", async (app) => {
+  const anna = await app.openMember("anna", { path: "/chat/anna-ivan" });
+  for (const text of ["Спасибо!", ")"]) {
+    await field(anna).fill(text);
+    await button(anna, "Отправить").tap();
+  }
+  await message(anna, "Спасибо!").waitFor();
+  await message(anna, ")").waitFor();
 });
 
 browserTest("who presses the arrow twice goes back once", async (app) => {
@@ -66,15 +79,27 @@ browserTest("who closes a dialog by two presses opens nothing beneath it", async
   await button(anna, "Отмена").waitFor();
 });
 
-browserTest("who presses somebody in the feed twice sends no like from the deck that opens", async (app) => {
+browserTest("who presses twice on the way to the candidates decides on none of them unseen", async (app) => {
   const anna = await app.openMember("anna", { path: "/union/recommendations" });
+  const first = anna.getByLabel("Анкета 1 из 24", { exact: true });
   await button(anna, "Понятно").click();
   const like = await middle(button(anna, "Познакомиться"));
-  await anna.waitForTimeout(DOUBLE_PRESS_MS);
+  const tab = anna.getByRole("tab", { name: "Анкеты" });
+  const settle = () => anna.waitForTimeout(2 * DOUBLE_PRESS_MS);
+
+  // A tile of the grid.
   await button(anna, "Закрыть колоду").click();
   await button(anna, "Свайпами").waitFor();
-  await anna.waitForTimeout(DOUBLE_PRESS_MS);
+  await settle();
   await pressPlaceTwice(anna, like);
-  await anna.waitForTimeout(DOUBLE_PRESS_MS);
+  await settle();
   await anna.getByLabel(/^Анкета \d+ из 24$/).waitFor();
+
+  await button(anna, "Закрыть колоду").click();
+  await anna.getByRole("tab", { name: "Подборки" }).click();
+  await anna.getByRole("heading", { name: "Подборки" }).waitFor();
+  await settle();
+  await pressTwice(tab);
+  await settle();
+  await first.waitFor();
 });

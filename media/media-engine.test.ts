@@ -440,11 +440,9 @@ test("what the phone starts by itself after a stop is silenced", async () => {
   expect(engine.get().status).toBe("idle");
 });
 
-test("a second tap pauses, a third goes on, a double one counts once", async () => {
+test("a second tap pauses, a third goes on", async () => {
   const { engine, player, portal } = setStage();
   const tap = () => engine.playQueue([first]);
-  tap();
-  await pass(200);
   tap();
   await pass(LOADED);
   expect(player().heard()).toBe("1#1");
@@ -452,8 +450,6 @@ test("a second tap pauses, a third goes on, a double one counts once", async () 
   await pass(LOADED);
   expect(player().heard()).toBeNull();
   tap();
-  await pass(200);
-  engine.toggle();
   await pass(LOADED);
   expect(player().heard()).toBe("1#1");
   expect(portal.addresses).toBe(1);

@@ -16,7 +16,6 @@ import { createStreamAddress } from "./stream-address";
 
 import type { AudioPlayer, NowPlaying } from "@/platform/audio-player";
 import type { AudioOwner } from "@/shell/audio/audio-arbiter";
-import { DOUBLE_PRESS_MS } from "@/shell/double-press";
 import { createStore, type ReadableStore } from "@/shell/store";
 
 export type MediaEngineServices = {
@@ -65,7 +64,6 @@ export function createMediaEngine(services: MediaEngineServices): MediaEngine {
   let loadedId: string | null = null;
   /** Where the source was loaded again after a failure; null while the next failure may still be tried away. */
   let reloadedAtSec: number | null = null;
-  let lastPressAtMs = -Infinity;
 
   /** Puts the current track into the player, at the place where the state stands. */
   async function load(): Promise<void> {
@@ -227,15 +225,7 @@ export function createMediaEngine(services: MediaEngineServices): MediaEngine {
     void resume();
   }
 
-  function isSecondPress(): boolean {
-    const sinceLast = now() - lastPressAtMs;
-    if (sinceLast >= 0 && sinceLast < DOUBLE_PRESS_MS) return true;
-    lastPressAtMs = now();
-    return false;
-  }
-
   function toggle(): void {
-    if (isSecondPress()) return;
     if (isActive(state.get())) pause();
     else play();
   }
@@ -286,7 +276,6 @@ export function createMediaEngine(services: MediaEngineServices): MediaEngine {
       const { status } = state.get();
       if (wanted && wanted.id === currentTrack(state.get())?.id && status !== "ended") return toggle();
       if (queue.length === 0) return;
-      lastPressAtMs = now();
       listening.report(state.get());
       dispatch({ type: "load", queue, index });
       start();

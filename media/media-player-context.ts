@@ -5,9 +5,8 @@ import type { PlayerState } from "./player-state";
 
 /** What screens ask of the player. A failure shows in the state. */
 export type MediaPlayerOperations = {
-  /** The track that is current already is paused or goes on instead. A double press counts once. */
+  /** The track that is current already is paused or goes on instead. */
   playQueue(queue: readonly MediaTrack[], index?: number): void;
-  /** A double press counts once. */
   toggle(): void;
   /** Goes on, also after a failure; starts anew after the end. Does nothing during a call. */
   play(): void;

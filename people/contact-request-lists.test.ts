@@ -109,21 +109,6 @@ test.each([
   expect(requestFailure(request("a", status), requests.get().failures)).toBe(told);
 });
 
-test("the second half of a double press does nothing, even once the request is answered", async () => {
-  const accept = () => requests.respond(request("a"), true);
-  void accept();
-  void accept();
-  await settle();
-  await next("accept a").give(answerOf(request("a", "accepted")));
-  const open = jest.fn(async () => undefined);
-  void requests.write(request("a", "accepted"), open);
-  expect(open).not.toHaveBeenCalled();
-  await pause();
-  void requests.write(request("a", "accepted"), open);
-  expect(open).toHaveBeenCalledTimes(1);
-  expect(sent).toHaveLength(0);
-});
-
 test("a failed load keeps the lists; only the newest one counts", async () => {
   void requests.load();
   void requests.load();

@@ -1,7 +1,6 @@
 import type { ContactRequest, PeopleApi, PeopleRequests } from "./people-api";
 
 import { failureText, screenErrorText } from "@/shell/api/error-text";
-import { DOUBLE_PRESS_MS } from "@/shell/double-press";
 import { keepSame } from "@/shell/live/keep-same";
 import { createStore, type ReadableStore } from "@/shell/store";
 import { confirmTap } from "@/shell/ui/haptics";
@@ -96,9 +95,7 @@ export function createContactRequestLists(
       busy: new Map(state.get().busy).set(id, action),
       failures: without(state.get().failures, id),
     });
-    // What the second half of a double press would hit is another button by then.
-    const pause = new Promise((resolve) => setTimeout(resolve, DOUBLE_PRESS_MS));
-    const [message] = await Promise.all([failureText(SOURCE, run(), fallback), pause]);
+    const message = await failureText(SOURCE, run(), fallback);
     const { busy, failures } = state.get();
     change({
       busy: without(busy, id),

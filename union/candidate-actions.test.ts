@@ -6,7 +6,6 @@ import { candidateStep } from "./candidate-step";
 import { unionUserCardSchema, type UnionBlockList, type UnionUserCard } from "./records";
 
 import { ApiError } from "@/shell/api/api-client";
-import { DOUBLE_PRESS_MS } from "@/shell/double-press";
 
 const REQUEST = { id: "r1", status: "pending", direction: "incoming" };
 const cardWith = (connection: unknown): UnionUserCard =>
@@ -20,7 +19,7 @@ const api = {
   blocks: jest.fn<Promise<UnionBlockList>, []>(),
 };
 const news = jest.fn();
-const settle = () => jest.advanceTimersByTimeAsync(DOUBLE_PRESS_MS);
+const settle = () => jest.advanceTimersByTimeAsync(0);
 
 async function openCard(connection: unknown = null) {
   api.userCard.mockResolvedValueOnce(cardWith(connection));
@@ -116,17 +115,13 @@ test("a failed block says so on the card and can be tried again", async () => {
   expect(left).toHaveBeenCalledTimes(1);
 });
 
-test("an answered request shows at once and outlives a failed reload; a double press does not hit what comes next", async () => {
+test("an answered request shows at once and outlives a failed reload", async () => {
   const { card, actions, step } = await openCard(REQUEST);
   api.userCard.mockRejectedValueOnce(new ApiError(503, "", null));
   void actions.answer("r1", "decline");
-  await jest.advanceTimersByTimeAsync(DOUBLE_PRESS_MS / 2);
+  await settle();
   expect(step()).toBe("connect");
   expect(news.mock.calls).toEqual([[{ kind: "removed", userId: "ivan" }]]);
-  void actions.connect();
-  await settle();
-  expect(api.createConnection).not.toHaveBeenCalled();
-  expect(step()).toBe("connect");
 
   api.userCard.mockRejectedValueOnce(new ApiError(404, "", null));
   void actions.connect();

@@ -4,7 +4,6 @@ import { ensureDone } from "./ensure-done";
 import type { UnionUserCard } from "./records";
 import { describeUnionError, isNotFound, isOutOfDate, reportUnionError, type UnionApi } from "./union-api";
 
-import { DOUBLE_PRESS_MS } from "@/shell/double-press";
 import { createLoadedRecord, trackChange, type LoadedRecord } from "@/shell/loaded-record";
 import { createStore, type ReadableStore } from "@/shell/store";
 
@@ -89,15 +88,10 @@ export function createCandidateActions(
 
   const perform = async (action: CandidateAction, send: () => Promise<void>): Ended => {
     patch({ running: action, error: null });
-    const sent = send().then(
+    const failure = await send().then(
       () => null,
       (cause: unknown) => describeFailure(action, cause),
     );
-    // The next button may take the place of this one: a double press must not hit it.
-    const [failure] = await Promise.all([
-      sent,
-      new Promise((resolve) => setTimeout(resolve, DOUBLE_PRESS_MS)),
-    ]);
     patch({ running: null, error: failure?.message ?? null });
     return failure;
   };

@@ -41,7 +41,6 @@ jest.mock("@/platform/form-part", () => ({
   appendFilePart: (form: FormData, field: string, { name }: { name: string }) => form.append(field, name),
 }));
 jest.mock("@/platform/app-state");
-jest.mock("@/shell/double-press", () => ({ DOUBLE_PRESS_MS: 0 }));
 jest.mock("@/platform/alert", () => ({ showAlert: jest.fn() }));
 jest.mock("@/platform/trip-memory", () => ({
   tripMemory: {

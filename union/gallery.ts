@@ -15,7 +15,6 @@ import { FormerMemberError } from "@/shell/api/api-client";
 import { describeError } from "@/shell/api/error-text";
 import { isRefusal } from "@/shell/api/refusal";
 import { CAMERA_REFUSED, chooseFor, wasChoosingFor } from "@/shell/choosing";
-import { DOUBLE_PRESS_MS } from "@/shell/double-press";
 import { createLoadedRecord, type LoadedRecord } from "@/shell/loaded-record";
 import { createStore, type ReadableStore } from "@/shell/store";
 
@@ -83,8 +82,6 @@ export function createGallery(api: GalleryApi, signInMark: () => unknown): Galle
   }
 
   async function perform(photoId: string | null, work: () => Promise<void>): Promise<void> {
-    // The second half of a double press would undo the change: its button does the opposite by then.
-    const pressed = new Promise((resolve) => setTimeout(resolve, DOUBLE_PRESS_MS));
     try {
       await work();
       tellChange?.();
@@ -99,7 +96,6 @@ export function createGallery(api: GalleryApi, signInMark: () => unknown): Galle
       const loaded = photos.load();
       if (isRefusal(error)) await loaded;
     }
-    await pressed;
     change({ running: null });
   }
 

@@ -37,8 +37,7 @@ export function useReport(userId: string) {
     setComment,
     error,
     sending: busy,
-    /** The thanks have a button where the form had its own: they wait until a double press is over. */
-    sent: accepted && !busy,
+    sent: accepted,
     send: () => run(send),
   };
 }

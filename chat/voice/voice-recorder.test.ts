@@ -221,11 +221,8 @@ test("a double press records once and sends once", async () => {
   const { recorder, sent } = openRecorder();
   void recorder.start();
   void recorder.start();
-  await settle(200);
+  await settle(400);
   expect(mockPhone.openMicrophones).toBe(1);
-  recorder.stop();
-  expect(recorder.get().phase).toBe("recording");
-  await settle(200);
   recorder.stop();
   recorder.stop();
   await settle();

@@ -27,7 +27,6 @@ import { currentAppPhase, onAppPhaseChange, type AppPhase } from "@/platform/app
 import { createAudioRecorder, requestMicrophone, type AudioRecorder } from "@/platform/audio-recorder";
 import { keepScreenOn } from "@/platform/keep-awake";
 import { announceAudioStart } from "@/shell/audio/audio-arbiter";
-import { DOUBLE_PRESS_MS } from "@/shell/double-press";
 import { settleWithin } from "@/shell/settle-within";
 import { createStore, type ReadableStore } from "@/shell/store";
 import { confirmTap } from "@/shell/ui/haptics";
@@ -267,8 +266,7 @@ export function createVoiceRecorder(conversationId: string, chatApi: Pick<ChatAp
     },
     start,
     stop() {
-      // The button comes up where the microphone was: a double press there must not send a moment of noise.
-      if (recording && recording.recorder.report().durationMs >= DOUBLE_PRESS_MS) void stopAndSend();
+      if (recording) void stopAndSend();
     },
     cancel: () => void cancel(),
     dismissError: () => dispatch({ type: "dismiss" }),

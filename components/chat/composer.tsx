@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from "react";
-import { ActivityIndicator, StyleSheet, TextInput, View } from "react-native";
+import { ActivityIndicator, StyleSheet, type TextInput, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 
 import { AttachmentButton } from "./attachment-button";
@@ -19,8 +19,8 @@ import { CHAT_MESSAGE_MAX_LENGTH } from "@/contracts/catalogue";
 import { MENU_CLOSING_MS } from "@/platform/keyboard";
 import { useStore } from "@/shell/store";
 import { RoundButton } from "@/shell/ui/round-button";
-import { growing } from "@/shell/ui/text-field";
-import { fonts, hitTarget } from "@/shell/ui/theme";
+import { TextField } from "@/shell/ui/text-field";
+import { hitTarget } from "@/shell/ui/theme";
 import { useTheme } from "@/shell/ui/use-theme";
 
 type Props = Pick<RoomParts, "api" | "attachments" | "composer"> & { conversationId: string };
@@ -112,7 +112,7 @@ function MessageField({ composer }: { composer: ComposerEngine }) {
   }, [focusRequests, requestsBefore]);
 
   return (
-    <TextInput
+    <TextField
       ref={field}
       multiline
       value={draft}
@@ -120,18 +120,7 @@ function MessageField({ composer }: { composer: ComposerEngine }) {
       maxLength={CHAT_MESSAGE_MAX_LENGTH}
       placeholder={placeholder}
       aria-label={placeholder}
-      placeholderTextColor={colors.text1}
-      selectionColor={colors.magenta}
-      style={[
-        styles.field,
-        growing,
-        {
-          color: colors.text0,
-          backgroundColor: colors.glass,
-          borderColor: colors.glassBorder,
-          outlineColor: colors.violet,
-        },
-      ]}
+      style={[styles.field, { backgroundColor: colors.glass, outlineColor: colors.violet }]}
     />
   );
 }
@@ -177,10 +166,7 @@ const styles = StyleSheet.create({
     maxHeight: 140,
     paddingHorizontal: 16,
     paddingVertical: 10,
-    borderWidth: 1,
     borderRadius: hitTarget / 2,
-    fontFamily: fonts.body,
-    fontSize: 16,
     lineHeight: 22,
     textAlignVertical: "center",
   },

@@ -8,7 +8,6 @@ import type { UnsentText } from "@/chat/room/composer-state";
 import { copyText } from "@/platform/clipboard";
 import { useStore } from "@/shell/store";
 import { Button } from "@/shell/ui/button";
-import { PressGuard } from "@/shell/ui/press-guard";
 import { fonts } from "@/shell/ui/theme";
 import { useTheme } from "@/shell/ui/use-theme";
 
@@ -24,8 +23,6 @@ export function UnsentTexts({ composer }: { composer: Composer }) {
           <Unsent key={text.id} unsent={text} composer={composer} hasField={!editing && !recording} />
         ))}
       </ScrollView>
-      {/* Each that comes or goes moves the others, and what is taken away is lost. */}
-      <PressGuard onTop={unsent.map(({ id }) => id).join()} />
     </View>
   );
 }

@@ -8,7 +8,6 @@ import { useGroupCalls } from "@/group-calls/group-call-context";
 import { useConferencePanel } from "@/group-calls/use-conference-panel";
 import { Button } from "@/shell/ui/button";
 import { InlineError } from "@/shell/ui/inline-error";
-import { PressGuard } from "@/shell/ui/press-guard";
 import { PrimaryButton } from "@/shell/ui/primary-button";
 import { fonts, radius } from "@/shell/ui/theme";
 import { useTheme } from "@/shell/ui/use-theme";
@@ -41,8 +40,6 @@ export function ConferencePanel({ conversationId }: { conversationId: string }) 
           </Text>
         )}
       </View>
-      {/* A closed entry has fewer buttons, and another one comes to lie under the finger. */}
-      <PressGuard onTop={room?.state ?? false} />
     </>
   );
 }

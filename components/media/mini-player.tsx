@@ -12,7 +12,6 @@ import { FadingView } from "@/platform/fading-view";
 import { fonts, hitTarget } from "@/shell/ui/theme";
 import { Touchable } from "@/shell/ui/touchable";
 import { useTheme } from "@/shell/ui/use-theme";
-import { useSingleAction } from "@/shell/use-single-action";
 
 /** Unless larger text wants more. */
 export const MINI_PLAYER_HEIGHT = hitTarget + 12;
@@ -26,7 +25,6 @@ export function useMiniPlayerShown(): boolean {
 export function MiniPlayer() {
   const { colors } = useTheme();
   const player = useMediaPlayer();
-  const { run } = useSingleAction();
   const view = player && miniPlayerView(player.state, player.callBusy);
   const Glyph = view?.primary === "pause" ? PauseGlyph : PlayGlyph;
   return (
@@ -52,7 +50,7 @@ export function MiniPlayer() {
           <CircleButton
             aria-label={view.primaryLabel}
             aria-busy={view.waiting}
-            onPress={() => run(async () => (view.primary === "pause" ? player.pause() : player.play()))}
+            onPress={view.primary === "pause" ? player.pause : player.play}
           >
             {view.waiting ? <ActivityIndicator color={colors.text0} /> : <Glyph color={colors.text0} />}
           </CircleButton>

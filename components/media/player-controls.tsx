@@ -7,7 +7,6 @@ import type { MediaPlayerContextValue } from "@/media/media-player-context";
 import { hasNext, hasPrevious, isActive, SKIP_SECONDS } from "@/media/player-state";
 import { hitTarget } from "@/shell/ui/theme";
 import { useTheme } from "@/shell/ui/use-theme";
-import { useSingleAction } from "@/shell/use-single-action";
 
 type Props = {
   player: MediaPlayerContextValue;
@@ -17,7 +16,6 @@ type Props = {
 
 export function PlayerControls({ player, seekable }: Props) {
   const { colors } = useTheme();
-  const { run } = useSingleAction();
   const { state } = player;
   const active = isActive(state);
   const busy = state.status === "loading" || state.status === "buffering";
@@ -48,7 +46,7 @@ export function PlayerControls({ player, seekable }: Props) {
         aria-busy={busy}
         size={72}
         disabled={failed}
-        onPress={() => run(async () => (active ? player.pause() : player.play()))}
+        onPress={active ? player.pause : player.play}
         style={[{ backgroundColor: colors.magenta }, failed && styles.faded]}
       >
         {busy ? (

@@ -32,6 +32,8 @@ type Props = {
   onChanged: () => void;
 };
 
+export const FADE_MS = 180;
+
 /** Statuses over the whole screen, one after the other. */
 export function StatusViewer({ leaving = false, ...props }: Props) {
   const { top, bottom } = useSafeAreaInsets();
@@ -53,7 +55,7 @@ export function StatusViewer({ leaving = false, ...props }: Props) {
     if (!leaving) return;
     Animated.timing(opacity, {
       toValue: 0,
-      duration: reducedMotion ? 0 : 180,
+      duration: reducedMotion ? 0 : FADE_MS,
       useNativeDriver: true,
     }).start();
   }, [leaving, opacity, reducedMotion]);

@@ -1,11 +1,10 @@
 import { useIsFocused } from "expo-router";
 import { useEffect, useRef, useState, type ReactNode } from "react";
 
-import { StatusViewer } from "./status-viewer";
+import { FADE_MS, StatusViewer } from "./status-viewer";
 
 import { authorWithStatuses } from "@/people/status-rules";
 import type { StatusApi, StatusAuthor } from "@/people/statuses-api";
-import { DOUBLE_PRESS_MS } from "@/shell/double-press";
 
 export type StatusViewerHandle = {
   /** Shows these authors one after the other, beginning with the one at `start`. */
@@ -27,7 +26,6 @@ type Options = {
 type Shown = {
   authors: readonly StatusAuthor[];
   start: number;
-  /** Fades, and keeps the second half of a double press from what lies beneath. */
   leaving: boolean;
   opening: number;
 };
@@ -48,7 +46,7 @@ export function useStatusViewer({ statusApi, viewerId, onChanged }: Options): St
   const leaving = shown?.leaving ?? false;
   useEffect(() => {
     if (!leaving) return;
-    const timer = setTimeout(() => setShown(null), DOUBLE_PRESS_MS);
+    const timer = setTimeout(() => setShown(null), FADE_MS);
     return () => clearTimeout(timer);
   }, [leaving]);
 

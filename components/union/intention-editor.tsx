@@ -11,7 +11,6 @@ import { FieldNote } from "@/shell/ui/form-field";
 import { InlineNotice } from "@/shell/ui/inline-notice";
 import { fonts } from "@/shell/ui/theme";
 import { useTheme } from "@/shell/ui/use-theme";
-import { useSingleAction } from "@/shell/use-single-action";
 import {
   canChooseFamily,
   evenWeights,
@@ -134,7 +133,6 @@ export function IntentionEditor({
 
 function IntentionSum({ sum, onLevel }: { sum: number; onLevel: () => void }) {
   const { colors } = useTheme();
-  const levelling = useSingleAction();
   const complete = sum === 100;
   return (
     <View style={styles.mode}>
@@ -144,15 +142,7 @@ function IntentionSum({ sum, onLevel }: { sum: number; onLevel: () => void }) {
       >
         {complete ? "Сумма: 100% ✓" : `Сумма: ${sum}% — должна быть 100%`}
       </Text>
-      {/* It stays for the second half of a double press, which would change the answer that takes its place. */}
-      {complete && !levelling.busy ? null : (
-        <UnionButton
-          kind="secondary"
-          label="Выровнять до 100%"
-          disabled={levelling.busy}
-          onPress={() => levelling.run(async () => onLevel())}
-        />
-      )}
+      {complete ? null : <UnionButton kind="secondary" label="Выровнять до 100%" onPress={onLevel} />}
     </View>
   );
 }

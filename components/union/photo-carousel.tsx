@@ -5,6 +5,7 @@ import { Gesture, GestureDetector } from "react-native-gesture-handler";
 import { UnionPhoto } from "./photo-view";
 
 import { useReducedMotion } from "@/platform/motion";
+import { usePressCheck } from "@/shell/ui/press-area";
 import { dark } from "@/shell/ui/theme";
 import {
   AUTOPLAY_IDLE_MS,
@@ -54,14 +55,15 @@ function Photos({ photos, name, index, onIndexChange, paused, onTapPhoto }: Prop
   const total = photos.length;
   const shown = shownPhotoIndex(index, total);
   const turnByHand = useTurning({ shown, total, paused, onIndexChange });
+  const counts = usePressCheck();
 
   const tap = Gesture.Tap()
     .runOnJS(true)
     .maxDuration(60_000)
     .maxDeltaX(TAP_SLACK)
     .maxDeltaY(TAP_SLACK)
-    .onEnd(({ x }, isWhole) => {
-      if (!isWhole) return;
+    .onEnd(({ x, absoluteX: pageX, absoluteY: pageY }, isWhole) => {
+      if (!isWhole || !counts("photo", { pageX, pageY })) return;
       onTapPhoto?.();
       if (width > 0) turnByHand(tappedPhotoIndex({ currentIndex: shown, total, tapX: x, width }));
     });

@@ -6,7 +6,6 @@ import { fonts, hitTarget, radius } from "@/shell/ui/theme";
 import { Touchable } from "@/shell/ui/touchable";
 import { useRowShare } from "@/shell/ui/use-row-share";
 import { useTheme } from "@/shell/ui/use-theme";
-import { useSingleAction } from "@/shell/use-single-action";
 import type { EyeLoop, EyeView } from "@/wellness/eye-loop";
 import { EYE_MODES, eyeModeInfo, eyeRate, type EyeMode } from "@/wellness/eye-rules";
 
@@ -80,19 +79,17 @@ function MainButton({ loop, view }: Omit<Props, "onBack">) {
   const { colors } = useTheme();
   const { live } = eyeModeInfo(view.mode);
   const busy = !live && view.looking;
-  // The second half of a double press would take the pause back.
-  const { run } = useSingleAction();
   const liveLabel = view.paused ? "Продолжить" : "Пауза";
+  const label = live ? liveLabel : busy ? "Смотрю…" : "Что вокруг?";
   return (
     <Touchable
+      aria-label={label}
       aria-busy={busy}
-      onPress={() => run(async () => (live ? loop.togglePause() : loop.askNow()))}
+      onPress={() => (live ? loop.togglePause() : loop.askNow())}
       rippleColor={colors.onAccent}
       style={[styles.main, { backgroundColor: colors.magenta }]}
     >
-      <Text style={[styles.mainLabel, { color: colors.onAccent }]}>
-        {live ? liveLabel : busy ? "Смотрю…" : "Что вокруг?"}
-      </Text>
+      <Text style={[styles.mainLabel, { color: colors.onAccent }]}>{label}</Text>
     </Touchable>
   );
 }

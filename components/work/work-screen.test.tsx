@@ -65,7 +65,7 @@ async function press(name: string): Promise<void> {
 test("each level opens the next one, and a double press opens it once", async () => {
   await open("/work");
   const space = screen.getByRole("button", { name: "Фестиваль" });
-  const finger = { nativeEvent: { pageX: 100, pageY: 200 } };
+  const finger = { timeStamp: 0, nativeEvent: { pageX: 100, pageY: 200 } };
   fireEvent.press(space, finger);
   fireEvent.press(space, finger);
   await pass();

@@ -7,6 +7,7 @@ import { GroupCallProvider } from "@/group-calls/group-call-provider";
 import { MediaPlayerProvider } from "@/media/media-player-provider";
 import { GestureRoot } from "@/platform/gesture-root";
 import { KeyboardProvider } from "@/platform/keyboard";
+import { noteTouch } from "@/shell/second-press";
 import { SessionProvider } from "@/shell/session/session-provider";
 import { ChatStreamProvider } from "@/shell/stream/chat-stream-provider";
 import { ThemeProvider } from "@/shell/ui/theme-provider";
@@ -16,7 +17,7 @@ export { RootStack } from "./root-stack";
 /** What the whole app reads, outermost first: each provider may read only those around it. */
 export function RootProviders({ children }: PropsWithChildren) {
   return (
-    <GestureRoot style={styles.fill}>
+    <GestureRoot onTouchStart={noteTouch} style={styles.fill}>
       <SafeAreaProvider>
         <KeyboardProvider>
           <ThemeProvider>

@@ -3,11 +3,29 @@ import { use, useEffect, useId, useRef } from "react";
 // eslint-disable-next-line no-restricted-imports -- Here the guard is put around it.
 import { Pressable, type PressableProps } from "react-native";
 
-import { countsPress } from "@/shell/second-press";
+import { countsPress, startAnew, type Press } from "@/shell/second-press";
 
 /** Everything that can be pressed is one of these, or the second half of a double press could hit it. */
 export function PressArea(props: PressableProps) {
-  return <Pressable {...props} onPress={useCountedPress(props)} />;
+  const navigation = use(NavigationContext);
+  const onPress = useCountedPress(props, () => navigation?.isFocused() ?? true);
+  return <Pressable {...props} onPress={onPress} />;
+}
+
+type PressCheck = (says: string, press: Omit<Press, "at"> & Partial<Press>) => boolean;
+
+/** Tells whether a press, made just now unless it says when, is meant for this control. */
+export function usePressCheck(isInFront = () => true): PressCheck {
+  const id = useId();
+  const since = useRef(Infinity);
+  useEffect(() => {
+    since.current = performance.now();
+  }, []);
+  return (says, press) =>
+    countsPress(
+      { id, says, since: since.current, isInFront: isInFront() },
+      { at: performance.now(), ...press },
+    );
 }
 
 const SAYS = ["aria-label", "aria-checked", "aria-selected", "aria-expanded"] as const;
@@ -16,21 +34,37 @@ type Pressed<Event> = Pick<PressableProps, (typeof SAYS)[number]> & {
   onPress?: ((event: Event) => void) | null;
 };
 
-export function useCountedPress<Event extends { nativeEvent: { pageX: number; pageY: number } }>(
+/** A phone and a browser tell of a press in their own ways, and a test may tell nothing. */
+type PressEvent = {
+  timeStamp: number;
+  nativeEvent: {
+    pageX?: number;
+    pageY?: number;
+    timestamp?: number;
+    pointerType?: string;
+    /** How many clicks in a row a browser has counted; none for a key. */
+    detail?: number;
+  };
+};
+
+export function useCountedPress<Event extends PressEvent>(
   props: Pressed<Event>,
+  isInFront?: () => boolean,
 ): ((event: Event) => void) | undefined {
   const { onPress } = props;
-  const place = useId();
-  const since = useRef(Infinity);
-  useEffect(() => {
-    since.current = performance.now();
-  }, []);
-  const navigation = use(NavigationContext);
+  const counts = usePressCheck(isInFront);
   if (!onPress) return undefined;
   return (event) => {
-    // What it says tells what it does: another step's button may have taken its place in the tree as well.
-    const id = [place, ...SAYS.map((name) => props[name])].join();
-    const isInFront = navigation?.isFocused() ?? true;
-    if (countsPress({ id, since: since.current, isInFront }, event?.nativeEvent)) onPress(event);
+    const press = pressOf(event);
+    if (press === null || counts(SAYS.map((name) => props[name]).join(), press)) onPress(event);
   };
+}
+
+/** Null for a key or a screen reader, which press what they name, wherever it lies. */
+function pressOf(event: PressEvent | undefined): Press | null {
+  const { pageX, pageY, timestamp, pointerType, detail } = event?.nativeEvent ?? {};
+  // A mouse's double clicks are known to the system, at the pace that its owner has set.
+  if (pointerType === "mouse" && detail === 1) startAnew();
+  if (event === undefined || pageX === undefined || pageY === undefined || detail === 0) return null;
+  return { pageX, pageY, at: timestamp ?? event.timeStamp };
 }

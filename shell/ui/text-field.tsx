@@ -1,22 +1,26 @@
 import type { ComponentProps, Ref } from "react";
+// eslint-disable-next-line @typescript-eslint/no-restricted-imports -- This is the one that all use.
 import { StyleSheet, TextInput, type TextStyle } from "react-native";
 
 import { fonts, hitTarget, radius } from "./theme";
 import { useTheme } from "./use-theme";
 
-type Props = ComponentProps<typeof TextInput> & {
+import { startAnew } from "@/shell/second-press";
+
+type Props = Omit<ComponentProps<typeof TextInput>, "onChange"> & {
   ref?: Ref<TextInput>;
   /** What a screen reader says when the field gets the focus. */
   "aria-label": string;
   invalid?: boolean;
 };
 
-/** The bordered text field of every form; one of several lines starts at its top. */
+/** The bordered text field of every form and of the chat; one of several lines starts at its top. */
 export function TextField({ invalid = false, multiline = false, style, ...rest }: Props) {
   const { colors } = useTheme();
   return (
     <TextInput
       {...rest}
+      onChange={startAnew}
       multiline={multiline}
       placeholderTextColor={colors.text1}
       selectionColor={colors.magenta}
@@ -36,7 +40,7 @@ export function TextField({ invalid = false, multiline = false, style, ...rest }
 }
 
 /** A browser's field has to be told to grow with its text; on the phone it does so anyway. */
-export const growing: TextStyle & { fieldSizing: "content" } = { fieldSizing: "content" };
+const growing: TextStyle & { fieldSizing: "content" } = { fieldSizing: "content" };
 
 const styles = StyleSheet.create({
   field: {

@@ -14,7 +14,7 @@ const OPTIONS = [
 ];
 const TAGS = ["йога", "музыка"].map((text) => ({ value: text, label: text }));
 
-const FINGER = { nativeEvent: { pageX: 100, pageY: 200 } };
+const fingerAt = (timeStamp: number) => ({ timeStamp, nativeEvent: { pageX: 100, pageY: 200 } });
 
 const radio = (name: string) => screen.getByRole("radio", { name });
 const box = (name: string) => screen.getByRole("checkbox", { name });
@@ -24,16 +24,16 @@ test("a choice is made, and taken back where it may be missing, but not by a dou
   const onChange = jest.fn();
   const field = { label: "Дети", options: OPTIONS, onChange };
   const { rerender } = render(<ChoiceChips {...field} value={null} />);
-  fireEvent.press(radio("второй"), FINGER);
+  fireEvent.press(radio("второй"), fingerAt(0));
   rerender(<ChoiceChips {...field} value="b" />);
   expect(radio("второй")).toBeSelected();
-  fireEvent.press(radio("второй"), FINGER);
+  fireEvent.press(radio("второй"), fingerAt(200));
   expect(onChange).toHaveBeenCalledTimes(1);
   now.mockReturnValue(DOUBLE_PRESS_MS);
-  fireEvent.press(radio("второй"), FINGER);
+  fireEvent.press(radio("второй"), fingerAt(DOUBLE_PRESS_MS));
   now.mockReturnValue(2 * DOUBLE_PRESS_MS);
   rerender(<ChoiceChips {...field} value="b" allowEmpty={false} />);
-  fireEvent.press(radio("второй"), FINGER);
+  fireEvent.press(radio("второй"), fingerAt(2 * DOUBLE_PRESS_MS));
   now.mockRestore();
   expect(onChange.mock.calls).toEqual([["b"], [null], ["b"]]);
 });
