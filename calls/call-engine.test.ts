@@ -27,8 +27,9 @@ test("a call has everything it needs, once, and tells the phone of each step", a
     outside: [["call-1", "active"]],
     holds: 1,
   };
-  expect(anna.alive).toEqual({ ...alive, mark: { callId: "call-1", lastSeq: 3 } });
-  expect(boris.alive).toEqual({ ...alive, mark: { callId: "call-1", lastSeq: 1 } });
+  const mark = { callId: "call-1", muted: false, cameraOff: false };
+  expect(anna.alive).toEqual({ ...alive, mark: { ...mark, lastSeq: 3 } });
+  expect(boris.alive).toEqual({ ...alive, mark: { ...mark, lastSeq: 1 } });
   expect(anna.told).toEqual([
     "dialing starting",
     "hush",

@@ -6,20 +6,20 @@ export class CallLifecycleTracker {
 
   constructor(private readonly ttlMs = 300_000) {}
 
-  handleIncoming(callId: string, at: number): "ring" | "duplicate" {
+  handleIncoming(callId: string, at = performance.now()): "ring" | "duplicate" {
     this.forgetOld(at);
     if (this.calls.has(callId)) return "duplicate";
     this.calls.set(callId, { state: "ringing", at });
     return "ring";
   }
 
-  isRinging(callId: string, at: number): boolean {
+  isRinging(callId: string, at = performance.now()): boolean {
     this.forgetOld(at);
     return this.calls.get(callId)?.state === "ringing";
   }
 
   /** An end is kept for an unknown call too: the push that announces the call may still come. */
-  handleEnded(callId: string, at: number): "end" | "duplicate" {
+  handleEnded(callId: string, at = performance.now()): "end" | "duplicate" {
     this.forgetOld(at);
     if (this.calls.get(callId)?.state === "ended") return "duplicate";
     this.calls.set(callId, { state: "ended", at });

@@ -13,8 +13,14 @@ function nextRun(): typeof Mark {
 }
 
 test("the mark of a call outlives the app, and ends with the call", () => {
-  nextRun().callMark.set({ callId: "call 1", lastSeq: 12 });
-  expect(nextRun().callMark.get()).toEqual({ callId: "call 1", lastSeq: 12 });
+  for (const [muted, cameraOff] of [
+    [false, false],
+    [true, false],
+    [false, true],
+  ]) {
+    nextRun().callMark.set({ callId: "call 1", lastSeq: 12, muted, cameraOff });
+    expect(nextRun().callMark.get()).toEqual({ callId: "call 1", lastSeq: 12, muted, cameraOff });
+  }
   expect(nextRun().groupCallMark.get()).toBeNull();
   nextRun().callMark.set(null);
   expect(nextRun().callMark.get()).toBeNull();

@@ -53,6 +53,13 @@ describe("a call connects although", () => {
     ["the answer's reply is lost", ({ portal }) => portal.fail("boris", "accept", "unanswered")],
     ["the first catch-up fails", ({ portal }) => portal.fail("boris", "signals", "lost", 2)],
     ["no list of servers comes at first", ({ portal }) => portal.fail("boris", "iceServers", "lost", 2)],
+    [
+      "the callee has no network for some seconds",
+      ({ portal }) => {
+        portal.fail("boris", "iceServers", "lost", 5);
+        portal.fail("boris", "accept", "lost", 7);
+      },
+    ],
   ];
 
   test.each(troubles)("%s", async (_, trouble) => {
@@ -275,6 +282,18 @@ describe("a call on the member's other phone", () => {
     expect(phases(world.anna, world.boris)).toEqual(["active", "active"]);
   });
 
+  test("goes on there when both answer at once", async () => {
+    const world = await ringing();
+    const tablet = await secondPhone(world);
+    accept(world.boris);
+    accept(tablet);
+    await settle();
+    expect(phases(world.anna, world.boris, tablet)).toEqual(["active", "active", "idle"]);
+    expect([tablet.state.error, tablet.alive]).toEqual([null, NOTHING]);
+    expect(tablet.told.at(-1)).toBe("answered_elsewhere call-1");
+    expect(world.portal.countOf("boris decline") + world.portal.countOf("boris end")).toBe(0);
+  });
+
   test("keeps the answer that came first", async () => {
     const world = await ringing();
     const tablet = await secondPhone(world);
@@ -287,6 +306,54 @@ describe("a call on the member's other phone", () => {
     await settle();
     expect(phases(world.anna, world.boris, tablet)).toEqual(["active", "active", "idle"]);
     expect(tablet.alive).toEqual(NOTHING);
+  });
+});
+
+describe("an answer that doesn't get through", () => {
+  async function answering(): Promise<World> {
+    const world = await ringing();
+    world.portal.fail("boris", "accept", "lost", 1000);
+    world.boris.breakStream();
+    accept(world.boris);
+    await settle(5000);
+    expect([phases(world.anna, world.boris), world.boris.alive.sounds]).toEqual([
+      ["outgoing", "connecting"],
+      ["in-call audio"],
+    ]);
+    return world;
+  }
+
+  test("can be taken back at once", async () => {
+    const { portal, anna, boris } = await answering();
+    const attempts = portal.countOf("boris accept");
+    hangUp(boris);
+    await settle();
+    expect([phases(anna, boris), boris.alive]).toEqual([["ended", "ended"], NOTHING]);
+    expect(portal.countOf("boris accept")).toBe(attempts);
+  });
+
+  test("tells that the caller has given up meanwhile", async () => {
+    const { portal, anna, boris } = await answering();
+    hangUp(anna);
+    portal.heal();
+    await settle(2000);
+    expect(boris.state).toMatchObject({ phase: "ended", endedStatus: "cancelled", error: null });
+    expect([portal.countOf("boris decline"), portal.countOf("boris end")]).toEqual([0, 0]);
+  });
+
+  test.each([
+    ["the member hangs up there", hangUp],
+    ["it gives up", () => settle(30_000)],
+  ])("leaves the talk on the other phone alone when %s", async (_, end) => {
+    const { portal, anna, boris } = await answering();
+    const tablet = signIn(portal, "boris");
+    await settle();
+    portal.heal();
+    accept(tablet);
+    await settle();
+    await end(boris);
+    await settle(5000);
+    expect(phases(anna, boris, tablet)).toEqual(["active", "idle", "active"]);
   });
 });
 
@@ -341,6 +408,18 @@ describe("an app that starts anew in the middle of a call", () => {
     expect(phases(anna, boris)).toEqual(["active", "active"]);
   });
 
+  test("turns on neither microphone nor camera that the member had turned off", async () => {
+    const { anna, boris } = await talking("video");
+    anna.engine.get().toggleMute();
+    anna.engine.get().toggleCamera();
+    for (let starts = 0; starts < 2; starts += 1) {
+      anna.restart();
+      await settle();
+      expect(phases(anna, boris)).toEqual(["active", "active"]);
+      expect(anna.connection).toMatchObject({ isMuted: true, isCameraOff: true });
+    }
+  });
+
   test("while it rings there, goes on with the call", async () => {
     const { anna, boris } = await ringing();
     anna.restart();
@@ -372,6 +451,37 @@ describe("a call that ended here", () => {
     await settle();
     expect(phases(anna, boris)).toEqual(["idle", "ended"]);
     expect(anna.connections).toHaveLength(1);
+  });
+
+  test("makes room for the next one, though the end got lost", async () => {
+    const { portal, anna, boris } = await talking();
+    portal.fail("anna", "end", "lost", 2);
+    hangUp(anna);
+    await settle();
+    anna.engine.get().dismiss();
+    start(anna);
+    await settle(5000);
+    expect(phases(anna, boris)).toEqual(["outgoing", "incoming"]);
+  });
+
+  test("holds up the next one for three seconds at most, and no longer than it is wanted", async () => {
+    const { portal, anna } = await talking();
+    const arrives = portal.delay("anna", "end");
+    hangUp(anna);
+    const startAnew = async () => {
+      anna.engine.get().dismiss();
+      start(anna);
+      await settle(2900);
+      expect([anna.state.startedHere, portal.countOf("anna start")]).toEqual([true, 1]);
+    };
+    await startAnew();
+    anna.native?.onEnd("starting");
+    await settle(1000);
+    expect(portal.countOf("anna start")).toBe(1);
+    await startAnew();
+    await settle(100);
+    expect([anna.state.error, portal.countOf("anna start")]).toEqual(["Собеседник занят", 2]);
+    arrives();
   });
 
   test("makes room for the one that rang meanwhile", async () => {

@@ -13,7 +13,7 @@ export type ChatCallState = {
   answeringHere: boolean;
   /** The final status, shown in "ended". */
   endedStatus: ChatCallStatus | null;
-  /** When sound first came through; kept through reconnections. */
+  /** When sound first came through, by `performance.now()`; kept through reconnections. */
   connectedAt: number | null;
   reconnecting: boolean;
   muted: boolean;

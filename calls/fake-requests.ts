@@ -13,6 +13,11 @@ export class FakeRequests<Operation extends string> {
     this.faults.push({ memberId, operation, fault, times });
   }
 
+  /** Nothing is lost or refused any more. */
+  heal(): void {
+    this.faults.length = 0;
+  }
+
   /** Such requests, or only their replies, are on their way until the result is called. */
   delay(memberId: string, operation: Operation, what: "request" | "reply" = "request"): () => void {
     const key = `${memberId} ${operation} ${what}`;

@@ -39,19 +39,19 @@ export function decideIncomingCallPresentation({
 }
 
 /** Rings outside the app, once per call, unless the app is in front: then it shows the call itself. */
-async function presentIncomingCall(call: IncomingNativeCall, now: number): Promise<IncomingCallPresentation> {
+async function presentIncomingCall(call: IncomingNativeCall): Promise<IncomingCallPresentation> {
   const { callId } = call;
   const decision = decideIncomingCallPresentation({
     appState: currentAppPhase(),
-    nativeShownFor: callLifecycleTracker.isRinging(callId, now),
+    nativeShownFor: callLifecycleTracker.isRinging(callId),
   });
   const notShown = { ...decision, showNative: false };
   if (!decision.showNative || !hasSystemCallInterface()) return notShown;
   // Marked before the first wait: push and stream may tell of the call at the same moment.
-  if (callLifecycleTracker.handleIncoming(callId, now) === "duplicate") return notShown;
+  if (callLifecycleTracker.handleIncoming(callId) === "duplicate") return notShown;
 
   const signedIn = (await tokenAuthority.getAccessToken()) !== null;
-  if (!signedIn || !callLifecycleTracker.isRinging(callId, now)) return notShown;
+  if (!signedIn || !callLifecycleTracker.isRinging(callId)) return notShown;
   const conflict = getCallConflictState(callId);
   if (shouldDeclineAsBusy(conflict)) {
     console.warn("[calls] decline as busy", { callId, ...conflict });
@@ -81,16 +81,13 @@ export async function handleIncomingCallPush(push: IncomingCallPush, now = Date.
   if (isIncomingCallExpired(push, now)) return;
   const { callId, callerName, kind, callerAvatarUrl } = push;
   const call = { callId, callerName, kind, avatarUrl: callerAvatarUrl };
-  const { showInAppUi } = await presentIncomingCall(call, now);
+  const { showInAppUi } = await presentIncomingCall(call);
   if (showInAppUi) await tellOfNews();
 }
 
 /** For a call that the event stream told of, and for one that rings in an app being put away. */
-export function showIncomingCallFromStream(
-  call: IncomingNativeCall,
-  now = Date.now(),
-): Promise<IncomingCallPresentation> {
-  return presentIncomingCall(call, now);
+export function showIncomingCallFromStream(call: IncomingNativeCall): Promise<IncomingCallPresentation> {
+  return presentIncomingCall(call);
 }
 
 const END_REASONS: readonly CallEndReason[] = [
@@ -102,11 +99,11 @@ const END_REASONS: readonly CallEndReason[] = [
   "failed",
 ];
 
-export async function handleCallEndedPush(push: EndedCallPush, now = Date.now()): Promise<void> {
+export async function handleCallEndedPush(push: EndedCallPush): Promise<void> {
   const { callId } = push;
   // Every phone of the member hears of an answer, also the one that gave it.
   if (push.reason === "answered_elsewhere" && isAnsweredHere(callId)) return;
-  if (callLifecycleTracker.handleEnded(callId, now) === "duplicate") return;
+  if (callLifecycleTracker.handleEnded(callId) === "duplicate") return;
   const told = tellOfNews();
   await clearNativeCall(callId, END_REASONS.find((reason) => reason === push.reason) ?? "ended");
   await told;

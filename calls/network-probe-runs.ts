@@ -52,10 +52,12 @@ function firstOutcome<Outcome>(
   });
 }
 
+const msSince = (startedAt: number) => Math.round(performance.now() - startedAt);
+
 /** Whether one server can be reached in one way. */
 export function runStep(step: ProbeStep, signal?: AbortSignal): Promise<StepResult> {
   const { transport, servers, expects } = step;
-  const startedAt = Date.now();
+  const startedAt = performance.now();
   const candidates: ParsedCandidate[] = [];
   return withConnections(async (open) => {
     const outcome = await firstOutcome<StepResult["outcome"]>(
@@ -76,7 +78,7 @@ export function runStep(step: ProbeStep, signal?: AbortSignal): Promise<StepResu
         await connection.setLocalDescription(await connection.createOffer());
       },
     );
-    return { transport, outcome, ms: outcome === "ok" ? Date.now() - startedAt : null };
+    return { transport, outcome, ms: outcome === "ok" ? msSince(startedAt) : null };
   });
 }
 
@@ -163,7 +165,7 @@ async function answerAsInCall(
     for (const track of microphone.getTracks()) answerer.addTrack(track, microphone);
   }
 
-  const startedAt = Date.now();
+  const startedAt = performance.now();
   const limits = { limitMs: STEP_LIMIT_MS, otherwise: true, signal };
   const timedOut = await firstOutcome(limits, async (settle) => {
     finish = () => settle(false);
@@ -173,7 +175,7 @@ async function answerAsInCall(
     }
     await answerer.setLocalDescription(await answerer.createAnswer());
   });
-  return { candidateTypes: [...types], ms: Date.now() - startedAt, timedOut };
+  return { candidateTypes: [...types], ms: msSince(startedAt), timedOut };
 }
 
 /** The offer, with the candidates that reach the other side before its answer. */
@@ -194,6 +196,7 @@ async function offerAsInCall(open: Open, options: AnswererOptions) {
 }
 
 async function waitForSome(list: readonly unknown[]): Promise<void> {
-  const until = Date.now() + EARLY_CANDIDATE_LIMIT_MS;
-  while (list.length === 0 && Date.now() < until) await new Promise((resolve) => setTimeout(resolve, 20));
+  const until = performance.now() + EARLY_CANDIDATE_LIMIT_MS;
+  while (list.length === 0 && performance.now() < until)
+    await new Promise((resolve) => setTimeout(resolve, 20));
 }

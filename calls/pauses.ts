@@ -59,22 +59,24 @@ function tookTooLong(): Error {
 
 const ATTEMPT_LIMIT_MS = 6000;
 const RETRY_DELAYS_MS = [300, 900, 2000];
-/** For an answer: the other side waits, and a lift or a change of network takes some seconds. */
-export const PATIENT_DELAYS_MS = [300, 900, 2000, 2000, 2000, 3000, 3000, 3000];
 
-/** Asks the server again when no answer comes, but not when it refuses. Fails as the last attempt did. */
+/**
+ * Asks the server again when no answer comes, but not when it refuses. Fails as the last attempt did: after four of
+ * them, or, for something that `goesOn`, only when the waits have ended.
+ */
 export async function insist<T>(
   pauses: Pauses,
   request: () => Promise<T>,
-  delays: readonly number[] = RETRY_DELAYS_MS,
+  { goesOn = false } = {},
 ): Promise<T> {
   for (let attempt = 0; ; attempt += 1) {
     try {
       return await pauses.within(ATTEMPT_LIMIT_MS, request());
     } catch (error) {
-      const delay = delays[attempt];
-      if (delay === undefined || pauses.ended || isRefusal(error)) throw error;
+      const delay = RETRY_DELAYS_MS[attempt] ?? (goesOn ? 2000 : undefined);
+      if (delay === undefined || isRefusal(error)) throw error;
       await pauses.wait(delay);
+      if (pauses.ended) throw error;
     }
   }
 }

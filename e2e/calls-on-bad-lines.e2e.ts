@@ -1,7 +1,7 @@
 import assert from "node:assert/strict";
 
 import { browserTest } from "./browser-test";
-import { answer, areAtRest, call, hangUp, openPhone, talk } from "./call-page";
+import { answer, areAtRest, call, hangUp, openPhone, shows, talk } from "./call-page";
 
 browserTest("a call comes about though no event of it arrives", async (app) => {
   const anna = await openPhone(app, "anna", { path: "/chat/anna-ivan" });
@@ -30,6 +30,20 @@ browserTest("a call comes about though its signals are late or lost at first", a
   await answer(ivan);
   await talk(anna, ivan);
   await hangUp(ivan);
+  await areAtRest(anna, ivan);
+});
+
+browserTest("an answer waits for the network", async (app) => {
+  const anna = await openPhone(app, "anna", { path: "/chat/anna-ivan" });
+  const ivan = await openPhone(app, "ivan");
+  app.expectErrors(/Failed to load resource/);
+  await call(anna);
+  const callPath = `/chat/calls/${new URL(anna.url()).pathname.split("/").at(-1)}`;
+  await app.demo("/demo/rules", { method: "POST", path: `${callPath}/accept`, drop: true, times: 5 });
+  await answer(ivan);
+  await shows(ivan, "Соединение…");
+  await talk(anna, ivan);
+  await hangUp(anna);
   await areAtRest(anna, ivan);
 });
 

@@ -284,7 +284,11 @@ describe("a member who", () => {
     const { anna, boris } = await talking();
     expect(anna.view.remoteVideoOff.boris).toBe(true);
     anna.breakStream();
+    // The server tells of the camera before there is a picture.
+    const allow = ask(boris, "camera");
     void boris.view.toggleCamera();
+    await settle(20_000);
+    allow();
     await settle(20_000);
     expect(anna.view.remoteVideoOff.boris).toBe(false);
   });
@@ -357,6 +361,14 @@ describe("heartbeats", () => {
     portal.fail("anna", "heartbeat", "lost");
     await settle(14_000);
     expect(anna.state).toMatchObject({ phase: "ended", error: HEARTBEAT_LOST_MESSAGE });
+  });
+
+  test("go on when the phone's clock is put back", async () => {
+    const { anna, boris, vera } = await talking();
+    await settle(20_000);
+    jest.setSystemTime(Date.now() - 3_600_000);
+    await settle(60_000);
+    expectAllHear(anna, boris, vera);
   });
 
   test("keep the place while the member is asked for the microphone", async () => {

@@ -59,7 +59,11 @@ export function createGroupCallEngine(services: GroupCallServices): GroupCallEng
   markSpeaking(core);
   const camera = createCameraButtons(core);
   const screen = createScreenSharing(core);
-  const heartbeats = sendHeartbeats(core, news, screen.clearStaleFlag, signals.catchUp);
+  const heartbeats = sendHeartbeats(core, news, (stay) => {
+    screen.clearStaleFlag(stay);
+    // The event stream may have broken unnoticed, and with it the news of a camera.
+    signals.catchUp();
+  });
   askWhileSilent(core, askAnew);
   clearUnseenError(core);
 

@@ -11,6 +11,7 @@ export type GroupCallState = {
   /** Who speaks now. */
   speaking: readonly string[];
   muted: boolean;
+  /** By `performance.now()`. */
   joinedAt: number | null;
   /** Why the call ended for the member. */
   error: string | null;

@@ -49,6 +49,23 @@ describe("the camera", () => {
     expect(seat(anna)?.video).toBe(false);
   });
 
+  test("brings the sound to the loudspeaker of those who see it, until the last one goes", async () => {
+    const { anna, boris, vera } = await talking();
+    anna.view.reportScreenMounted(true);
+    expect([anna.sound, boris.sound]).toEqual(["audio", "audio"]);
+    void boris.view.toggleCamera();
+    void vera.view.toggleCamera();
+    await settle();
+    expect([anna.sound, boris.sound]).toEqual(["video", "audio"]);
+    anna.view.reportScreenMounted(false);
+    void boris.view.toggleCamera();
+    await settle();
+    expect(anna.sound).toBe("video");
+    void vera.view.toggleCamera();
+    await settle();
+    expect(anna.sound).toBe("audio");
+  });
+
   test("stays off when the server has no place for it, and the member is told why", async () => {
     const { portal, anna } = await talking();
     portal.fail("anna", "setVideo", "refused");

@@ -13,7 +13,7 @@ import {
 } from "./in-call-audio";
 
 /** What reached the phone, in order. */
-const mockPhone = { log: [] as string[], modeSet: Promise.resolve(), selected: "" };
+const mockPhone = { log: [] as string[], modeSet: Promise.resolve(), selected: "", headsets: [] as string[] };
 const reportOf = (selectedAudioDevice: string, ...more: string[]) => ({
   availableAudioDeviceList: JSON.stringify(["SPEAKER_PHONE", "EARPIECE", ...more]),
   selectedAudioDevice,
@@ -47,7 +47,7 @@ jest.mock("react-native-incall-manager", () => {
     async chooseAudioRoute(route: string) {
       if (route) told("route")(route);
       if (route && route !== "WIRED_HEADSET") mockPhone.selected = route;
-      return reportOf(mockPhone.selected);
+      return reportOf(mockPhone.selected, ...mockPhone.headsets);
     },
   };
 });
@@ -176,11 +176,12 @@ test("the loudspeaker comes back after a phone call, and no press after the end 
   expect(await newly()).toEqual([]);
 });
 
+const turnTo = (kind: "audio" | "video") => {
+  stopInCallAudio("group-call");
+  startInCallAudio("group-call", kind);
+};
+
 test("a call that gets a picture is heard from afar, but not into an ear", async () => {
-  const turnTo = (kind: "audio" | "video") => {
-    stopInCallAudio("group-call");
-    startInCallAudio("group-call", kind);
-  };
   turnTo("audio");
   await newly();
   turnTo("video");
@@ -194,4 +195,19 @@ test("a call that gets a picture is heard from afar, but not into an ear", async
   expect(await newly()).toEqual(["route SPEAKER_PHONE"]);
   stopInCallAudio("group-call");
   expect(await newly()).toContain("stop");
+});
+
+test("a picture takes the sound from no headset, and has it when the headset goes", async () => {
+  // It is there, but takes some seconds to connect.
+  mockPhone.headsets = ["BLUETOOTH"];
+  turnTo("audio");
+  await newly();
+  turnTo("video");
+  expect(await newly()).toEqual([]);
+  DeviceEventEmitter.emit("onAudioDeviceChanged", reportOf("BLUETOOTH", "BLUETOOTH"));
+  mockPhone.headsets = [];
+  DeviceEventEmitter.emit("onAudioDeviceChanged", reportOf("EARPIECE"));
+  expect(await newly()).toEqual(["route SPEAKER_PHONE"]);
+  stopInCallAudio("group-call");
+  await newly();
 });

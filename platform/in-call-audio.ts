@@ -56,22 +56,32 @@ async function followOwners(): Promise<void> {
   }
 }
 
+function noteEar(isNear: boolean): void {
+  isAtTheEar = isNear;
+  followKind();
+}
+
 /** Nobody can look at a picture with the phone at the ear. There, the loudspeaker waits until it is taken away. */
 function followKind(): void {
   const [kind = null] = owners.values();
   if (kind === kindInUse || (kind === "video" && isAtTheEar)) return;
   const hasChanged = kind !== null && kindInUse !== null;
   kindInUse = kind;
-  const [from, to] = kind === "video" ? ["EARPIECE", "SPEAKER_PHONE"] : ["SPEAKER_PHONE", "EARPIECE"];
-  if (hasChanged && lastReport?.selectedAudioDevice === from) chooseAudioRoute(to);
+  if (hasChanged) sendSoundHome();
+}
+
+/** A headset keeps the sound, also one that still connects. */
+function sendSoundHome(): void {
+  const report = lastReport;
+  if (!report || HEADSETS.some((each) => offers(report, each))) return;
+  chooseAudioRoute(kindInUse === "video" ? "SPEAKER_PHONE" : "EARPIECE");
 }
 
 function followPhone(): () => void {
   const routes = DeviceEventEmitter.addListener("onAudioDeviceChanged", followDevices);
-  const ear = DeviceEventEmitter.addListener("Proximity", ({ isNear }: { isNear: boolean }) => {
-    isAtTheEar = isNear;
-    followKind();
-  });
+  const ear = DeviceEventEmitter.addListener("Proximity", (report: { isNear: boolean }) =>
+    noteEar(report.isNear),
+  );
   // Up to Android 11 the back button can end the app's window, and the call's audio with it. Where it still runs,
   // a second start only makes sure that no other app's sound is in the way.
   const unfollowApp = onAppPhaseChange((phase) => {
@@ -109,12 +119,18 @@ const HEADSETS = ["BLUETOOTH", "WIRED_HEADSET"];
 const offers = (report: AudioDeviceReport, device: string) =>
   String(report.availableAudioDeviceList).includes(device);
 
-/** A headset that comes during the talk takes it over, also where the member had chosen the loudspeaker before. */
+/**
+ * A headset that comes during the talk takes it over, also where the member had chosen the loudspeaker before. When it
+ * goes, the phone itself would turn to where the talk began, which may have had no picture then.
+ */
 function followDevices(report: AudioDeviceReport): void {
   const before = lastReport;
   tellRoutes(report);
-  const headset = before && HEADSETS.find((each) => offers(report, each) && !offers(before, each));
+  if (!before) return;
+  const headset = HEADSETS.find((each) => offers(report, each) && !offers(before, each));
+  const former = HEADSETS.find((each) => each === before.selectedAudioDevice);
   if (headset) chooseAudioRoute(headset);
+  else if (former && !offers(report, former)) sendSoundHome();
 }
 
 function tellRoutes(report: AudioDeviceReport): void {
@@ -159,8 +175,9 @@ export function setLoudspeaker(on: boolean): void {
 /** Darkens the screen at the ear, so that a cheek presses no button. */
 export function setProximitySensor(on: boolean): void {
   wanted.proximity = on;
-  if (on) InCallManager.startProximitySensor();
-  else InCallManager.stopProximitySensor();
+  if (on) return InCallManager.startProximitySensor();
+  InCallManager.stopProximitySensor();
+  noteEar(false);
 }
 
 export function keepScreenOn(on: boolean): void {

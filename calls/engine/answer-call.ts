@@ -1,13 +1,16 @@
 import { callFailureText } from "../call-failures";
 import { callLifecycleTracker } from "../call-lifecycle-tracker";
 import type { IceServersReply } from "../call-records";
-import { insist, PATIENT_DELAYS_MS } from "../pauses";
+import { insist } from "../pauses";
 import type { CallCore } from "./call-core";
 import { takeCallLine, type CallLine } from "./call-line";
 import type { CallMember } from "./call-services";
 import type { CallEnding } from "./end-call";
 
 import { isRefusal } from "@/shell/api/refusal";
+
+/** What the server knows of the call when it is told of the answer. */
+type Outcome = "answered" | "elsewhere" | "gone";
 
 /** The operation that answers the incoming call. */
 export function createCallAnswering(core: CallCore, ending: CallEnding): () => Promise<void> {
@@ -30,23 +33,26 @@ export function createCallAnswering(core: CallCore, ending: CallEnding): () => P
     return asked;
   }
 
-  /** A lost reply has to be told from a refusal: the member would be sent away from a call that waits for them. */
-  async function tellServer({ server }: CallMember, callId: string, line: CallLine): Promise<void> {
-    let attempts = 0;
-    await insist(
-      line.pauses,
-      async () => {
-        attempts += 1;
-        try {
-          await server.accept(callId);
-        } catch (error) {
-          if (attempts === 1 || !isRefusal(error)) throw error;
-          const { call } = await server.active();
-          if (call?.id !== callId || call.status !== "accepted") throw error;
-        }
-      },
-      PATIENT_DELAYS_MS,
-    );
+  /** The other side waits, so it goes on until the answer has got through, or the call is over. */
+  async function tellServer({ server }: CallMember, callId: string, line: CallLine): Promise<Outcome> {
+    let unanswered = 0;
+    const tell = async (): Promise<Outcome> => {
+      unanswered += 1;
+      try {
+        await server.accept(callId);
+        line.isOurs = true;
+        return "answered";
+      } catch (error) {
+        if (!isRefusal(error)) throw error;
+        unanswered -= 1;
+        const { call } = await server.active();
+        if (call?.id !== callId) return "gone";
+        if (call.status !== "accepted") throw error;
+        // With a reply missing, it is most likely this answer that the call has been given.
+        return unanswered > 0 ? "answered" : "elsewhere";
+      }
+    };
+    return insist(line.pauses, tell, { goesOn: true });
   }
 
   return async function accept() {
@@ -60,18 +66,24 @@ export function createCallAnswering(core: CallCore, ending: CallEnding): () => P
     }
     core.dispatch({ type: "answering" });
     // A push that comes late must not make the phone ring for it.
-    callLifecycleTracker.handleIncoming(callId, Date.now());
+    callLifecycleTracker.handleIncoming(callId);
     console.warn("[calls] accept: начат", callId);
     const line = takeCallLine(core, ending, member, {
       role: "callee",
       isBehind: true,
+      isOurs: false,
       askIceServers: () => askIceServers(member),
     });
     try {
       if (!(await line.open(call.kind))) return;
       core.dispatch({ type: "accepting" });
-      await tellServer(member, callId, line);
+      const outcome = await tellServer(member, callId, line);
       if (line.isClosed) return;
+      if (outcome === "gone") return ending.noteGone(callId);
+      if (outcome === "elsewhere") {
+        ending.markOver(callId);
+        return core.dispatch({ type: "reset" });
+      }
       console.warn("[calls] accept: сервер подтвердил", callId);
       await line.catchUp();
     } catch (error) {

@@ -2,7 +2,7 @@ import { DeviceFailure } from "../call-failures";
 import { describeMediaError } from "../call-media";
 import type { CallSignal, ChatCallKind, IceServer, IceServersReply, RelayedSignal } from "../call-records";
 import type { CallRole } from "../call-state";
-import { createPauses, insist, PATIENT_DELAYS_MS, type Pauses } from "../pauses";
+import { createPauses, insist, type Pauses } from "../pauses";
 import { createSignalInbox } from "../signal-inbox";
 import { createSignalOutbox } from "../signal-outbox";
 import { readMediaSignal } from "../signalling";
@@ -17,8 +17,10 @@ export type CallLine = {
   /** Null until the line is open. */
   readonly connection: CallConnection | null;
   readonly pauses: Pauses;
-  /** When the last signal of the other side came. */
-  readonly heardAt: number;
+  /** How long ago the last signal of the other side came. */
+  readonly silentMs: number;
+  /** False while the server may have given the call to another phone of the member. */
+  isOurs: boolean;
   /** Gives false, or fails, when the line is closed before the member has allowed microphone and camera. */
   open(kind: ChatCallKind): Promise<boolean>;
   send(signal: CallSignal): void;
@@ -36,6 +38,7 @@ type LineOptions = {
   lastSeq?: number;
   /** Signals have to be fetched before those of the event stream count. */
   isBehind?: boolean;
+  isOurs?: boolean;
   askIceServers?: () => Promise<IceServersReply>;
 };
 
@@ -54,13 +57,13 @@ export function takeCallLine(
 function createCallLine(
   core: CallCore,
   { server }: CallMember,
-  { role, lastSeq = 0, isBehind = false, askIceServers = server.iceServers }: LineOptions,
+  { role, lastSeq = 0, isBehind = false, isOurs = true, askIceServers = server.iceServers }: LineOptions,
   onLost: () => void,
 ): CallLine {
   const { services } = core;
   const pauses = createPauses();
   let connection: CallConnection | null = null;
-  let heardAt = 0;
+  let heardAt = -Infinity;
   let isPassingOver = false;
   let offerSeq: number | undefined;
 
@@ -82,7 +85,7 @@ function createCallLine(
       return id === null ? [] : (await server.signals(id, seq)).signals;
     },
     deliver({ seq, signal }) {
-      heardAt = Date.now();
+      heardAt = performance.now();
       const media = readMediaSignal(signal);
       if (media) return core.change({ remoteVideoOn: media.video });
       if (isPassingOver) return;
@@ -98,15 +101,12 @@ function createCallLine(
 
   function noteDescription(seq: number | undefined): void {
     const id = callId();
-    if (id !== null && seq !== undefined && !pauses.ended) services.mark.set({ callId: id, lastSeq: seq });
+    if (id === null || seq === undefined || pauses.ended) return;
+    services.mark.set({ ...services.mark.get(), callId: id, lastSeq: seq });
   }
 
   async function fetchIceServers(): Promise<IceServer[]> {
-    const { iceServers } = await insist(
-      pauses,
-      askIceServers,
-      role === "callee" ? PATIENT_DELAYS_MS : undefined,
-    );
+    const { iceServers } = await insist(pauses, askIceServers, { goesOn: role === "callee" });
     if (iceServers.length === 0) {
       console.warn("[calls] iceServers: сервер вернул пустой список — STUN/TURN недоступны для этого звонка");
     }
@@ -119,7 +119,7 @@ function createCallLine(
     connection = services.createSession(iceServers, role, {
       onSignal: send,
       onRemoteStream: (remoteStream) => core.change({ remoteStream }),
-      onConnected: () => core.dispatch({ type: "connected", at: Date.now() }),
+      onConnected: () => core.dispatch({ type: "connected", at: performance.now() }),
       onDisconnected: () => core.dispatch({ type: "disconnected" }),
       onFailed: onLost,
     });
@@ -134,14 +134,15 @@ function createCallLine(
   return {
     role,
     pauses,
+    isOurs,
     get isClosed() {
       return pauses.ended;
     },
     get connection() {
       return connection;
     },
-    get heardAt() {
-      return heardAt;
+    get silentMs() {
+      return performance.now() - heardAt;
     },
     open,
     send,

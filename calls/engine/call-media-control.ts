@@ -63,7 +63,7 @@ export function followNetwork(core: CallCore): (transport: NetworkTransport) => 
     fitPicture();
     const { state, selfId } = core.view.get();
     const role = roleIn(state, selfId) ?? "callee";
-    const now = Date.now();
+    const now = performance.now();
     if (!shouldRestartIceOnNetworkChange(state.phase, role, previous, reported, now, lastRestartAt)) return;
     lastRestartAt = now;
     void core.line()?.connection?.restartIce();

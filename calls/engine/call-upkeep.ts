@@ -28,14 +28,17 @@ export function holdStreamOpen(core: CallCore): void {
 /** Leaves a mark of the call that the member takes part in here. One of the app's former run stays until then. */
 export function markCall(core: CallCore): void {
   const { mark } = core.services;
-  let marked: string | null = null;
+  let marked = "";
   core.react(() => {
-    const { phase, call } = core.view.get().state;
-    const callId = call && (phase === "outgoing" || isTalking(phase)) ? call.id : null;
-    if (callId === marked) return;
-    marked = callId;
-    if (callId === null) mark.set(null);
-    else if (mark.get()?.callId !== callId) mark.set({ callId, lastSeq: 0 });
+    const { phase, call, muted, cameraOff } = core.view.get().state;
+    const held = phase === "outgoing" || isTalking(phase) ? call : null;
+    const subject = held ? `${held.id} ${muted} ${cameraOff}` : "";
+    if (subject === marked) return;
+    marked = subject;
+    if (!held) return mark.set(null);
+    const former = mark.get();
+    const lastSeq = former?.callId === held.id ? former.lastSeq : 0;
+    mark.set({ callId: held.id, lastSeq, muted, cameraOff });
   });
 }
 
@@ -65,10 +68,10 @@ export function askWhileWaiting(
     if (subject === null) return;
     // Mostly the other side has hung up, and the news of it is late.
     if (reconnecting) void sync();
-    const since = Date.now();
+    const since = performance.now();
     timer = setInterval(() => {
       // Without a connection nobody would ever end it.
-      const isStale = Date.now() - since >= STALE_RING_AFTER_MS;
+      const isStale = performance.now() - since >= STALE_RING_AFTER_MS;
       if (isStale && rings) void ending.giveUp();
       else if (isStale) pendingAnswer.clear();
       else void sync();

@@ -22,7 +22,7 @@ export function createCallConnecting(core: CallCore, ending: CallEnding): () => 
   let timeout: ReturnType<typeof setTimeout> | undefined;
   let silence: ReturnType<typeof setInterval> | undefined;
 
-  const silentFor = () => Date.now() - (core.line()?.heardAt ?? 0);
+  const silentMs = () => core.line()?.silentMs ?? Infinity;
 
   async function catchUp(): Promise<void> {
     if (shouldCatchUpCallSignals(core.view.get().state.phase)) await core.line()?.catchUp();
@@ -65,7 +65,7 @@ export function createCallConnecting(core: CallCore, ending: CallEnding): () => 
       phase,
       timeoutCallId,
       currentCallId: call?.id ?? null,
-      madeProgress: silentFor() < PROGRESS_MS,
+      madeProgress: silentMs() < PROGRESS_MS,
       alreadyExtended,
     });
     if (decision === "extend") startTimeout(timeoutCallId, true);
@@ -88,7 +88,7 @@ export function createCallConnecting(core: CallCore, ending: CallEnding): () => 
     if (callId === null || !state.call || !member || !role) return;
     startTimeout(callId, false);
     silence = setInterval(() => {
-      if (silentFor() >= SILENCE_MS) void catchUp();
+      if (silentMs() >= SILENCE_MS) void catchUp();
     }, SILENCE_MS);
     void connect(state.call, role, member);
   });

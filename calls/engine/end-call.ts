@@ -1,5 +1,5 @@
 import { callLifecycleTracker } from "../call-lifecycle-tracker";
-import type { ChatCallStatus } from "../call-records";
+import { readCallEvent, type ChatCallStatus } from "../call-records";
 import { isUnderWay, type ChatCallPhase } from "../call-state";
 import type { CallEndBody } from "../chat-calls-api";
 import { createPauses } from "../pauses";
@@ -57,7 +57,7 @@ export function createCallEnding(core: CallCore): CallEnding {
   function markOver(callId: string): void {
     over.add(callId);
     // A push that is still on its way must not make the phone ring for it.
-    callLifecycleTracker.handleEnded(callId, Date.now());
+    callLifecycleTracker.handleEnded(callId);
   }
 
   async function tell(callId: string, request: () => Promise<unknown>): Promise<void> {
@@ -69,6 +69,15 @@ export function createCallEnding(core: CallCore): CallEnding {
   function endHere(callId: string, status: ChatCallStatus, error?: string): void {
     markOver(callId);
     core.dispatch({ type: "local-ended", status, error });
+  }
+
+  /** Whether a call whose end was missed had been given up, declined or cut off, only the history tells. */
+  async function learnOutcome(callId: string): Promise<void> {
+    const server = core.member()?.server;
+    const calls = await server?.history().catch(() => null);
+    const call = calls?.find(({ id }) => id === callId);
+    const event = call && readCallEvent({ type: "call.ended", call });
+    if (event) core.dispatch({ type: "stream", event, selfId: core.view.get().selfId });
   }
 
   const tellEnd = async (callId: string, body: CallEndBody) => {
@@ -86,9 +95,11 @@ export function createCallEnding(core: CallCore): CallEnding {
       const { call, phase } = state;
       if (!call || !isUnderWay(phase)) return;
       const status = localStatus(phase, reason);
+      // Where the member may be talking on another phone, only a refusal leaves that talk alone.
+      const isOurs = phase === "active" || (phase !== "incoming" && core.line()?.isOurs !== false);
       console.warn("[calls] hangUpWith", { callId: call.id, phase, reason, status });
       endHere(call.id, status, error);
-      if (phase === "incoming") await tellDecline(call.id);
+      if (!isOurs) await tellDecline(call.id);
       else await tellEnd(call.id, relayed === null ? { reason } : { reason, relayed });
     },
     async decline(error) {
@@ -108,7 +119,9 @@ export function createCallEnding(core: CallCore): CallEnding {
     },
     tell,
     noteGone(callId) {
-      if (core.view.get().state.call?.id === callId) endHere(callId, "ended");
+      if (core.view.get().state.call?.id !== callId) return;
+      endHere(callId, "ended");
+      void learnOutcome(callId);
     },
     isOver: (callId) => over.has(callId),
     markOver,

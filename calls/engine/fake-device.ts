@@ -72,6 +72,8 @@ export class FakeConnection implements CallConnection {
     }
     const other = [...open].find((each) => each !== this && each.answered === sdp);
     if (sdp !== this.offer || !other) return;
+    // A second phone that answers comes too late.
+    this.offer = "";
     for (const side of [this, other]) {
       side.handlers.onRemoteStream(fakeStream("other"));
       side.handlers.onConnected();

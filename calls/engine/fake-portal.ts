@@ -63,7 +63,7 @@ export class FakePortal extends FakeRequests<keyof ChatCallsApi> {
       this.request(memberId, operation, answer);
     return {
       iceServers: () => ask("iceServers", () => ({ iceServers: [], turnConfigured: false })),
-      history: () => ask("history", () => []),
+      history: () => ask("history", () => (this.call ? [this.call] : [])),
       active: () => ask("active", () => ({ call: this.active() })),
       start: (_conversationId, kind) =>
         ask("start", () => {

@@ -81,8 +81,8 @@ export function mirrorCallOutsideApp(core: CallCore): void {
 
   /** Called when the call went without an end here: answered on another phone, or signed out. */
   function clearFormer(formerId: string): void {
-    const wasRinging = told.has("incoming") && !told.has("connecting");
-    phone.clearNativeCall(formerId, wasRinging ? "answered_elsewhere" : "ended").catch(warn);
+    const hasRungOnly = told.has("incoming") && !told.has("active");
+    phone.clearNativeCall(formerId, hasRungOnly ? "answered_elsewhere" : "ended").catch(warn);
   }
 
   core.react(() => {

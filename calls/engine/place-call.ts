@@ -10,6 +10,9 @@ import type { ServerNews } from "./server-news";
 import { NETWORK_ERROR_TEXT } from "@/shell/api/error-text";
 import { isRefusal } from "@/shell/api/refusal";
 
+/** A former call's end that takes longer will hardly arrive any more. */
+const FORMER_LIMIT_MS = 3000;
+
 export type CallPlacing = {
   start(conversationId: string, kind: ChatCallKind): Promise<void>;
   /** Gives up a start that has not led to a call yet. Done when the server knows of no call either. */
@@ -24,7 +27,8 @@ export function createCallPlacing(core: CallCore, ending: CallEnding, news: Serv
     const line = takeCallLine(core, ending, member, { role: "caller" });
     try {
       if (!(await line.open(kind))) return;
-      await ending.deliver();
+      await line.pauses.within(FORMER_LIMIT_MS, ending.deliver()).catch(() => undefined);
+      if (line.isClosed) return;
       const call = await createCall(member, conversationId, kind);
       if (line.isClosed) return await ending.abandon(call.id);
       // The event stream may have told of the call before, and of the answer as well.

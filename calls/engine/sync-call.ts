@@ -39,9 +39,13 @@ export function createCallSync(
     const isAccepted = call.status === "accepted";
     const isUnconfirmed = state.callIsPreview && state.phase === "incoming" && !state.answeringHere;
     // Without its mark a running call belongs to another phone of the member.
-    const wasHeldHere = held === null && !state.startedHere && mark.get()?.callId === call.id;
-    if (wasHeldHere || (isUnconfirmed && !isAccepted)) core.dispatch({ type: "restore", call, selfId });
-    else if (isAccepted) news.accepted(call);
+    const former = mark.get();
+    const wasHeldHere = held === null && !state.startedHere && former?.callId === call.id;
+    if (wasHeldHere || (isUnconfirmed && !isAccepted)) {
+      core.dispatch({ type: "restore", call, selfId });
+      if (wasHeldHere && former.muted) core.dispatch({ type: "toggle-mute" });
+      if (wasHeldHere && former.cameraOff) core.dispatch({ type: "toggle-camera" });
+    } else if (isAccepted) news.accepted(call);
     else if (held === null) news.ringing(call);
   }
 
@@ -50,7 +54,7 @@ export function createCallSync(
     if (!member) return;
     const heldBefore = heldCallId();
     const hadPendingAnswer = pendingAnswer.hasPending();
-    const askedAt = Date.now();
+    const askedAt = performance.now();
     // On a weak connection a request hangs for longer than the other side waits.
     const { call } = await insist(pauses, member.server.active);
     if (core.member() !== member) return;
@@ -62,7 +66,7 @@ export function createCallSync(
     // The call that was answered outside the app rings no more.
     if (hadPendingAnswer) pendingAnswer.clear();
     const onServer = isOver ? null : (call?.id ?? null);
-    phone.reconcileNativeConnections(onServer, heldCallId() ?? STARTING, Date.now() - askedAt);
+    phone.reconcileNativeConnections(onServer, heldCallId() ?? STARTING, performance.now() - askedAt);
   }
 
   async function run(): Promise<void> {

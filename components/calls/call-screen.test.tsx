@@ -188,7 +188,7 @@ test.each<[Partial<ChatCallState>, string]>([
 });
 
 test("no screen reader counts the seconds aloud", () => {
-  show({ phase: "active", call, connectedAt: Date.now() - 65_000 });
+  show({ phase: "active", call, connectedAt: performance.now() - 65_000 });
   expect(screen.getByText("1:05").props.accessibilityLiveRegion).toBe("none");
 });
 

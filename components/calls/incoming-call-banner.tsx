@@ -19,13 +19,14 @@ export function IncomingCallBanner() {
 
   const { id, name, avatarUrl } = companionOf(call, calls.selfId);
   const kind = call.kind === "video" ? "Входящий видеозвонок" : "Входящий аудиозвонок";
+  const { answeringHere } = calls.state;
   return (
     <FloatingCard>
       <View style={styles.content}>
         <View
           accessible
           role="alert"
-          aria-label={`${kind} от ${name}`}
+          aria-label={answeringHere ? `Соединение… ${name}` : `${kind} от ${name}`}
           accessibilityLiveRegion="assertive"
           style={styles.caller}
         >
@@ -35,9 +36,7 @@ export function IncomingCallBanner() {
               {name}
             </Text>
             {/* Microphone and server may keep an answer waiting, which has to be seen. */}
-            <Text style={[styles.kind, { color: colors.text1 }]}>
-              {calls.state.answeringHere ? "Соединение…" : kind}
-            </Text>
+            <Text style={[styles.kind, { color: colors.text1 }]}>{answeringHere ? "Соединение…" : kind}</Text>
           </View>
         </View>
         <View style={styles.answers}>

@@ -165,7 +165,7 @@ test.each<[string, Changes, string[]]>([
 
 test("a screen reader is told how the call ended, but no seconds", () => {
   const spoken = (text: string) => screen.getByText(text).props.accessibilityLiveRegion;
-  const { become } = show({ state: { joinedAt: Date.now() - 725_000 } });
+  const { become } = show({ state: { joinedAt: performance.now() - 725_000 } });
   expect(spoken("2 человека · 12:05")).toBe("none");
   become({ state: { phase: "ended" } });
   expect(spoken("Звонок завершён")).toBe("polite");

@@ -83,7 +83,7 @@ export function createGroupCallEntering(
       core.refresh();
       await turnOnMicrophone(stay);
       if (stay.isOver || !stay.seat) return;
-      core.dispatch({ type: "joined", call: stay.seat.call, at: Date.now() });
+      core.dispatch({ type: "joined", call: stay.seat.call, at: performance.now() });
       services.openCallScreen(stay.seat.call.id);
     } catch (error) {
       if (stay.isOver) return;

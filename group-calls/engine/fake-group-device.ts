@@ -8,6 +8,7 @@ import type { CallMark } from "@/calls/call-mark";
 import { FakeStream, FakeTrack } from "@/calls/fake-webrtc";
 import type { AppPhase } from "@/platform/app-state";
 import type { NetworkTransport } from "@/platform/calls-native";
+import type { InCallAudioKind } from "@/platform/in-call-audio";
 import type { CallMediaStream } from "@/platform/webrtc-types";
 
 const links = new Set<FakeGroupLink>();
@@ -24,6 +25,8 @@ export class FakeGroupDevice {
   readonly captured: { source: Source; track: FakeTrack }[] = [];
   readonly opened: string[] = [];
   readonly keptAlive: string[] = [];
+  /** Where the sound belongs: "audio" at the ear, "video" on the loudspeaker. */
+  sound: InCallAudioKind | null = null;
   isStreamUp = true;
   mark: CallMark | null = null;
   /** How often the view has changed: each time the screens draw anew. */
@@ -180,8 +183,14 @@ export class FakeGroupDevice {
         return () => (this.onPhase = () => {});
       },
       announceAudioStart: () => {},
-      startInCallAudio: (owner) => set(owner, true),
-      stopInCallAudio: (owner) => set(owner, false),
+      startInCallAudio: (owner, kind) => {
+        this.sound = kind;
+        set(owner, true);
+      },
+      stopInCallAudio: (owner) => {
+        this.sound = null;
+        set(owner, false);
+      },
       startGroupCallKeepAlive: (callId) => {
         this.keptAlive.push(callId);
         set("keep-alive", true);

@@ -70,7 +70,7 @@ export class FakeGroupPortal extends FakeRequests<Operation> {
   private dropAbsent(): void {
     for (const { id, participants } of [...this.calls]) {
       for (const { user } of participants) {
-        if (Date.now() - (this.heardAt.get(user.id) ?? 0) >= ABSENCE_MS) this.leave(id, user.id);
+        if (performance.now() - (this.heardAt.get(user.id) ?? 0) >= ABSENCE_MS) this.leave(id, user.id);
       }
     }
   }
@@ -86,7 +86,7 @@ export class FakeGroupPortal extends FakeRequests<Operation> {
     if (status !== "live") throw new ApiError(409, "Звонок уже закончился", undefined);
     if (participants.some(({ user }) => user.id === memberId)) return this.known(id);
     if (participants.length >= SEATS) throw new ApiError(409, "В звонке уже 4 человека", undefined);
-    this.heardAt.set(memberId, Date.now());
+    this.heardAt.set(memberId, performance.now());
     const user = { id: memberId, name: `Имя ${memberId}`, avatarUrl: null };
     const flags = { muted: false, video: false, screen: false, host: participants.length === 0 };
     this.change(id, [...participants, { user, joinedAt: new Date().toISOString(), ...flags }]);
@@ -129,7 +129,7 @@ export class FakeGroupPortal extends FakeRequests<Operation> {
       leave: (id) => ask("leave", () => this.leave(id, memberId)),
       heartbeat: (id) =>
         ask("heartbeat", () => {
-          this.heardAt.set(memberId, Date.now());
+          this.heardAt.set(memberId, performance.now());
           return this.known(id);
         }),
       setMuted: (id, muted) => ask("setMuted", () => this.setFlags(id, memberId, { muted })),

@@ -19,15 +19,11 @@ export type Heartbeats = {
   askAnew(): Promise<void>;
 };
 
-/**
- * Keeps the member's place from the moment the server has given it. `onBeat` follows each regular heartbeat,
- * `onMissed` an answer with something new: the event stream should have told of it.
- */
+/** Keeps the member's place from the moment the server has given it. `onBeat` follows each regular heartbeat. */
 export function sendHeartbeats(
   core: GroupCallCore,
   news: GroupCallNews,
   onBeat: (stay: GroupCallStay) => void,
-  onMissed: () => void,
 ): Heartbeats {
   const { phone } = core.services;
   let lastAt: number | null = null;
@@ -38,9 +34,7 @@ export function sendHeartbeats(
     const record = await stay.pauses.within(ANSWER_LIMIT_MS, stay.member.server.heartbeat(callId));
     failures = 0;
     // What the event stream has told since the question is newer.
-    if (stay.seat !== before) return;
-    news.onAnswer(stay, record);
-    if (stay.seat?.call !== before?.call) onMissed();
+    if (stay.seat === before) news.onAnswer(stay, record);
   }
 
   async function beat(isForced = false): Promise<void> {

@@ -36,7 +36,7 @@ export function markSpeaking(core: GroupCallCore): void {
         const levels = await levelsIn(stay);
         isSampling = false;
         if (stay.isOver) return;
-        voices = nextSpeakingState(voices, levels, Date.now(), mutedIn(stay));
+        voices = nextSpeakingState(voices, levels, performance.now(), mutedIn(stay));
         core.dispatch({ type: "speaking", userIds: speakingIds(voices) });
       }, SAMPLE_EVERY_MS);
       return () => clearInterval(timer);

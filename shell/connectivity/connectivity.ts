@@ -8,6 +8,7 @@ export type StartupView = "app" | "splash" | "stalled";
 export const NETWORK_PROBE_TIMEOUT_MS = 1500;
 export const PROFILE_RESTORE_TIMEOUT_MS = 8000;
 export const STARTUP_STALL_MS = 12_000;
+export const FIRST_PROFILE_RETRY_MS = 2000;
 export const PROFILE_RETRY_MS = 10_000;
 export const OFFLINE_BANNER_TEXT = "Нет соединения. Обновим, когда появится сеть.";
 

@@ -78,10 +78,20 @@ test("a missing record is asked for on the return online, and then until it come
   await pass(60_000);
   expect(mockSession.reloadUser).not.toHaveBeenCalled();
   await become(true);
-  expect(mockSession.reloadUser).toHaveBeenCalledTimes(1);
+  const count = () => mockSession.reloadUser.mock.calls.length;
+  expect(count()).toBe(1);
+  await pass(2000);
+  expect(count()).toBe(2);
+  // Never two at once, but one without any answer is given up.
+  mockSession.reloadUser.mockReturnValueOnce(new Promise(() => {}));
   await pass(10_000);
-  expect(mockSession.reloadUser).toHaveBeenCalledTimes(2);
+  expect(count()).toBe(3);
+  await become(false);
+  await become(true);
+  expect(count()).toBe(3);
+  await pass(12_000);
+  expect(count()).toBe(4);
   await show({ user: {} });
   await pass(60_000);
-  expect(mockSession.reloadUser).toHaveBeenCalledTimes(2);
+  expect(count()).toBe(4);
 });

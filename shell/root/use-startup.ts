@@ -2,6 +2,8 @@ import { useEffect, useRef, useState } from "react";
 
 import {
   decideStartupView,
+  FIRST_PROFILE_RETRY_MS,
+  PROFILE_RESTORE_TIMEOUT_MS,
   PROFILE_RETRY_MS,
   shouldAutoRetryRestore,
   shouldReloadProfile,
@@ -11,6 +13,8 @@ import {
 } from "@/shell/connectivity/connectivity";
 import { useConnectivity, useConnectivityChange } from "@/shell/connectivity/use-connectivity";
 import { useSession } from "@/shell/session/session-context";
+import { settleWithin } from "@/shell/settle-within";
+import { singleFlight } from "@/shell/single-flight";
 
 type Startup = { view: StartupView; connectivity: Connectivity; retrying: boolean; retry: () => void };
 
@@ -45,19 +49,27 @@ export function useStartup(): Startup {
 
   const view = decideStartupView({ status, loadingForMs: stalledAt - startedAt });
   const hasUser = user !== null;
+  // One that takes longer is lost, and must not hold up the next.
+  const [askForUser] = useState(() =>
+    singleFlight(() => settleWithin(reloadUser(), PROFILE_RESTORE_TIMEOUT_MS)),
+  );
   useConnectivityChange((previous, current) => {
     if (shouldAutoRetryRestore({ view, previous, current })) retry();
-    if (shouldReloadProfile({ status, hasUser, previous, current })) reloadUser().catch(() => undefined);
+    if (shouldReloadProfile({ status, hasUser, previous, current })) void askForUser();
   });
 
   // A weak connection may fail the member's record without ever being lost. Until it comes, nothing tells the
-  // member's own messages from others'.
+  // member's own messages from others', and no call rings.
   const missesUser = status === "signed" && !hasUser && connectivity !== "offline";
   useEffect(() => {
     if (!missesUser) return;
-    const timer = setInterval(() => void reloadUser().catch(() => undefined), PROFILE_RETRY_MS);
-    return () => clearInterval(timer);
-  }, [missesUser, reloadUser]);
+    const ask = () => {
+      timer = setTimeout(ask, PROFILE_RETRY_MS);
+      void askForUser();
+    };
+    let timer = setTimeout(ask, FIRST_PROFILE_RETRY_MS);
+    return () => clearTimeout(timer);
+  }, [missesUser, askForUser]);
 
   return { view, connectivity, retrying, retry };
 }
