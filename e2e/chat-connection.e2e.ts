@@ -54,9 +54,10 @@ browserTest("a sent message shows once and in its place, whichever way it comes 
   const letAnswer = await holdAnswers(page, MESSAGES);
 
   await write(page, "№ 1");
-  await expectTexts(page, NUMBERED, ["№ 1", "№ 1"]);
-  await letAnswer(0);
   await expectTexts(page, NUMBERED, numbers(1));
+  await page.getByText(/отправляется/).waitFor({ state: "detached" });
+  await expectTexts(page, NUMBERED, numbers(1));
+  await letAnswer(0);
 
   await app.demo("/demo/stream", { userId: "anna", action: "silence" });
   await write(page, "№ 2");
@@ -77,7 +78,7 @@ browserTest(
     const anna = await app.openMember("anna", { path: ROOM });
     const maria = await app.openMember("maria", { path: ROOM });
     await Promise.all([field(anna).waitFor(), field(maria).waitFor()]);
-    await app.demo("/demo/rules", { method: "POST", path: MESSAGES, delayMs: 1500, times: 1 });
+    await app.demo("/demo/rules", { method: "POST", path: MESSAGES, delayMs: 4000, times: 1 });
     for (const text of numbers(3)) await write(anna, text);
     await expectTexts(anna, NUMBERED, numbers(3));
     assert.deepEqual(await storedTexts(app, NUMBERED), []);

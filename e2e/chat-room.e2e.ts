@@ -64,10 +64,13 @@ browserTest("a message that fails comes back, also to someone who has left the r
 
   await button(page, "Отправить").click();
   await page.goBack();
-  // What had come back would be gone with the room.
-  const first = page.getByRole("alert").filter({ hasText: "«Первая попытка»" });
-  await first.getByRole("button", { name: "Закрыть" }).click();
-  await page.getByRole("alert").getByText("«Следующая мысль»").waitFor();
+  for (const text of ["«Первая попытка»", "«Следующая мысль»"]) {
+    const told = page.getByRole("alert").filter({ hasText: text });
+    await told.getByRole("button", { name: "Закрыть" }).click();
+  }
+  await page.getByRole("button", { name: /^Иван Петров/ }).click();
+  await page.getByText("Первая попытка", { exact: true }).waitFor();
+  assert.equal(await field(page).inputValue(), "Следующая мысль");
 });
 
 browserTest("older messages come in front, new ones leave the reader where they are", async (app) => {

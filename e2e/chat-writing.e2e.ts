@@ -6,7 +6,7 @@ import { NEWS } from "@/demo-portal/areas/chat/seed-texts";
 import { drawPng } from "@/demo-portal/media/png";
 
 import { browserTest } from "./browser-test";
-import { button, field, message, shownTexts, write } from "./chat-page";
+import { button, expectTexts, field, message, shownTexts, write } from "./chat-page";
 
 const ROOM = "/chat/anna-ivan";
 
@@ -48,6 +48,22 @@ browserTest("a text that failed while its author typed on goes back into the fie
   await button(anna, "Отправить").click();
   await message(ivan, "Приду к шести\nи принесу цветы").waitFor();
   assert.equal(await button(anna, "Скопировать").count(), 0);
+});
+
+browserTest("a double press takes one unsent text away, not the next one as well", async (app) => {
+  const page = await app.openMember("anna", { path: ROOM });
+  app.expectErrors(/400/);
+  const path = "/chat/conversations/anna-ivan/messages";
+  await app.demo("/demo/rules", { method: "POST", path, status: 400, delayMs: 500 });
+  for (const text of ["Раз", "Два"]) {
+    await write(page, text);
+    await field(page).fill("дальше");
+    await page.getByText(text, { exact: true }).waitFor();
+    await page.getByText(/отправляется/).waitFor({ state: "detached" });
+  }
+  await button(page, "Убрать").first().dblclick();
+  await page.waitForTimeout(500);
+  await expectTexts(page, /^(Раз|Два)$/, ["Два"]);
 });
 
 browserTest("the field takes the focus when asked to, and not after a recording", async (app) => {

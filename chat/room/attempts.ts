@@ -19,54 +19,59 @@ export type Attempt = {
   after: string;
   /** It stands in the room: its answer doesn't matter any more. */
   arrived?: ChatMessage;
-  /** Called when it stands in the room, maybe long before its answer. */
-  onArrival: () => void;
+  /** Ends when it stands in the room, maybe long before its answer. */
+  arrival: Promise<ChatMessage>;
+  noteArrival: (arrived: ChatMessage) => void;
   /** The member has got it back. */
   isGivenUp: boolean;
 };
 
+/** The messages of one conversation whose answers may be lost: a room may show them all the same, now or much later. */
 export type Attempts = {
-  begin: (message: OutgoingMessage, request: ChatSendRequest, onArrival: () => void) => Attempt;
+  /** Looks for them in a room, and tells when one turns up that was given up. */
+  watch: (messages: ReadableStore<RoomMessages>, onArrivedLate: (message: OutgoingMessage) => void) => void;
+  begin: (message: OutgoingMessage, request: ChatSendRequest, held: RoomMessages) => Attempt;
   end: (attempt: Attempt, sent?: ChatMessage) => void;
   /** The one that was given up and is being sent once more. */
   takeUp: (request: ChatSendRequest) => Attempt | undefined;
 };
 
-/**
- * The messages, by their ids, of which it is known that they arrived. They outlive the rooms: the next one may hear
- * of them late, and must not take them for others with the same text.
- */
-export const accountedFor = new Set<string>();
-
-/** Watches the room for messages whose answers may be lost: it may show them all the same, now or much later. */
-export function createAttempts(
-  messages: ReadableStore<RoomMessages>,
-  onArrivedLate: (message: OutgoingMessage) => void,
-): Attempts {
+export function createAttempts(): Attempts {
   /** The latest first: of two alike, the one that was given up is the more likely to be lost. */
   let attempts: readonly Attempt[] = [];
+  /** The messages, by their ids, of which it is known that they arrived: none stands for another one alike. */
+  const accountedFor = new Set<string>();
 
   function end(attempt: Attempt, sent = attempt.arrived): void {
     attempts = attempts.filter((other) => other !== attempt);
     if (sent) accountedFor.add(sent.id);
   }
 
-  messages.subscribe(() => {
-    for (const attempt of attempts) {
-      attempt.arrived ??= findOutcome(attempt, messages.get());
-      if (!attempt.arrived) continue;
-      accountedFor.add(attempt.arrived.id);
-      attempt.onArrival();
-      if (!attempt.isGivenUp) continue;
-      end(attempt);
-      onArrivedLate(attempt.message);
-    }
-  });
+  function lookFor(attempt: Attempt, messages: RoomMessages): boolean {
+    const arrived = attempt.arrived ?? findOutcome(attempt, messages, accountedFor);
+    if (!arrived) return false;
+    attempt.arrived = arrived;
+    accountedFor.add(arrived.id);
+    attempt.noteArrival(arrived);
+    return true;
+  }
 
   return {
-    begin(message, request, onArrival) {
-      const newest = messages.get().findLast((held) => !isPendingMessage(held));
-      const attempt = { message, request, after: newest?.createdAt ?? "", onArrival, isGivenUp: false };
+    watch(messages, onArrivedLate) {
+      messages.subscribe(() => {
+        for (const attempt of attempts) {
+          if (!lookFor(attempt, messages.get()) || !attempt.isGivenUp) continue;
+          end(attempt);
+          onArrivedLate(attempt.message);
+        }
+      });
+    },
+    begin(message, request, held) {
+      const newest = held.findLast((other) => !isPendingMessage(other));
+      let noteArrival: Attempt["noteArrival"] = () => undefined;
+      const arrival = new Promise<ChatMessage>((resolve) => (noteArrival = resolve));
+      const after = newest?.createdAt ?? "";
+      const attempt: Attempt = { message, request, after, arrival, noteArrival, isGivenUp: false };
       attempts = [attempt, ...attempts];
       return attempt;
     },
@@ -80,7 +85,11 @@ export function createAttempts(
   };
 }
 
-function findOutcome({ message, request, after }: Attempt, messages: RoomMessages): ChatMessage | undefined {
+function findOutcome(
+  { message, request, after }: Attempt,
+  messages: RoomMessages,
+  accountedFor: ReadonlySet<string>,
+): ChatMessage | undefined {
   const before = messages.findLastIndex((held) => !isPendingMessage(held) && held.createdAt <= after);
   return messages
     .slice(before + 1)

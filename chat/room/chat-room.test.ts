@@ -71,6 +71,7 @@ test("a load brings back what the member has read back to, before it shows anyth
   void fake.room.loadOlder();
   expect(fake.count(olderThan(5))).toBe(1);
   await fake.take(olderThan(5)).answer(detailOf([messageAt(3), messageAt(4)], { hasMore: true }));
+  fake.room.setReadingBack(true);
   expect(fake.shown()).toBe("m3 m4 m5 m6");
 
   fake.resync();
@@ -81,6 +82,22 @@ test("a load brings back what the member has read back to, before it shows anyth
   expect(fake.shown()).toBe("m3 m4 m5 m6 m7 m8");
 });
 
+test("who has come back to the newest messages misses none for the sake of older ones", async () => {
+  await fake.take(LOAD).answer(detailOf([messageAt(5)], { hasMore: true }));
+  void fake.room.loadOlder();
+  await fake.take(olderThan(5)).answer(detailOf([messageAt(4)], { hasMore: true }));
+  fake.room.setReadingBack(true);
+  fake.resync();
+  await fake.take(LOAD).answer(detailOf([messageAt(6)], { hasMore: true }));
+  await fake.take(olderThan(6)).fail(new TypeError("Network request failed"));
+  // The place of the one who reads matters more than what is new.
+  expect(fake.shown()).toBe("m4 m5");
+
+  fake.room.setReadingBack(false);
+  await fake.take(LOAD).answer(detailOf([messageAt(6)], { hasMore: true }));
+  expect(fake.shown()).toBe("m6");
+});
+
 test("no more than ten pages are loaded back; who was further back goes on from the oldest of them", async () => {
   const page = (newest: number) => detailOf([messageAt(newest - 1), messageAt(newest)], { hasMore: true });
   await fake.take(LOAD).answer(page(40));
@@ -88,6 +105,7 @@ test("no more than ten pages are loaded back; who was further back goes on from 
     void fake.room.loadOlder();
     await fake.take(olderThan(oldest)).answer(page(oldest - 1));
   }
+  fake.room.setReadingBack(true);
   void fake.room.loadOlder();
   const beyond = fake.take(olderThan(17));
   fake.resync();

@@ -27,6 +27,8 @@ export type ChatRoom = Pick<LiveState<RoomState>, "load" | "failure" | "act"> & 
   /** The room's screen is in front until the result is called. */
   focus: () => () => void;
   loadOlder: () => Promise<void>;
+  /** Whether the member has left the newest messages for older ones: a load of the room keeps the place. */
+  setReadingBack: (isReadingBack: boolean) => void;
   setMuted: (muted: boolean) => Promise<void>;
 };
 
@@ -86,6 +88,11 @@ export function createChatRoom({ conversationId, api, stream, viewer }: Services
     load: live.load,
     act: live.act,
     loadOlder: olderPages.load,
+    setReadingBack(isReadingBack) {
+      olderPages.setReadingBack(isReadingBack);
+      // The load that failed may have been after older pages, which nobody needs any more.
+      if (!isReadingBack && live.failure.get()) void live.load();
+    },
     open() {
       const stops = [live.follow(), readMarks.open()];
       void live.load();

@@ -4,8 +4,15 @@ import { newLocalId } from "../room-messages";
 
 import { CHAT_MESSAGE_MAX_LENGTH } from "@/contracts/catalogue";
 
+export const TEXT_NOTICE = "Сообщение не отправлено";
+export const EDIT_NOTICE = "Изменение не сохранилось";
+
 /** One stretch of editing. The same message edited again is another one. */
-export type MessageEdit = { message: ChatMessage };
+export type MessageEdit = {
+  message: ChatMessage;
+  /** The text in the field was tried, and didn't reach the server. */
+  hasFailed?: boolean;
+};
 
 /** A text that did not reach the server and has no place in the field any more. */
 export type UnsentText = {
@@ -20,6 +27,8 @@ export type ComposerState = EditDrafts & {
   replyTo: ChatMessage | null;
   /** The message to reply to once the edit is over. */
   replyBeforeEdit: ChatMessage | null;
+  /** The next message has come back, as a whole or in part. */
+  hasFailed: boolean;
   editing: MessageEdit | null;
   saving: boolean;
   error: string | null;
@@ -33,6 +42,7 @@ export const EMPTY_COMPOSER: ComposerState = {
   draftBeforeEdit: null,
   replyTo: null,
   replyBeforeEdit: null,
+  hasFailed: false,
   editing: null,
   saving: false,
   error: null,
@@ -104,7 +114,44 @@ export function withUnsentRestored(state: ComposerState, id: string): ComposerSt
   if (unsent.edited) return { ...withEdit(withoutUnsent(state, id), unsent.edited), draft: unsent.text };
   const { draft } = state;
   const joined = draft.trim() === "" ? unsent.text : `${unsent.text}\n${draft}`;
-  if (joined.length <= CHAT_MESSAGE_MAX_LENGTH) return { ...withoutUnsent(state, id), draft: joined };
+  if (joined.length <= CHAT_MESSAGE_MAX_LENGTH) {
+    return { ...withoutUnsent(state, id), draft: joined, hasFailed: true };
+  }
   const swapped = state.unsent.map((text) => (text === unsent ? { ...unsent, text: draft } : text));
-  return { ...state, draft: unsent.text, unsent: swapped };
+  return { ...state, draft: unsent.text, hasFailed: true, unsent: swapped };
+}
+
+/** What failed waits for the member's return; what was never sent is dropped. */
+export function withRoomLeft(state: ComposerState): ComposerState {
+  const { editing, draft } = state;
+  const next = editing ? withoutEdit(state) : state;
+  const { unsent } = editing?.hasFailed
+    ? withUnsent(next, { notice: EDIT_NOTICE, text: draft, edited: editing.message })
+    : next;
+  if (!next.hasFailed) return { ...EMPTY_COMPOSER, unsent };
+  // Where others say so, the field needs no notice of its own.
+  return { ...next, error: unsent.length > 0 ? null : TEXT_NOTICE, unsent };
+}
+
+/** The message stands in the room by now: sent once more, it would stand there twice. */
+export function withoutArrived(state: ComposerState, { body, replyTo }: ArrivedMessage): ComposerState {
+  const { text, replyTo: chosen } = nextMessage(state);
+  const isBack = text === body;
+  // The same may have been written more than once, and one of them has turned up.
+  const unsent = isBack ? undefined : state.unsent.find((other) => other.text === body && !other.edited);
+  if (unsent) return withoutUnsent(state, unsent.id);
+  const rest = isBack ? "" : state.hasFailed ? withoutLines(text, body) : text;
+  if (rest === text && !isBack) return state;
+  const next = withNextMessage(state, { text: rest, replyTo: chosen === replyTo ? null : chosen });
+  return { ...next, hasFailed: rest !== "" };
+}
+
+type ArrivedMessage = { body: string; replyTo: ChatMessage | null };
+
+/** Texts that came back may have been joined in the field. */
+function withoutLines(text: string, lines: string): string {
+  const start = lines === "" ? -1 : `\n${text}\n`.indexOf(`\n${lines}\n`);
+  if (start === -1) return text;
+  const around = [text.slice(0, Math.max(0, start - 1)), text.slice(start + lines.length + 1)];
+  return around.filter((part) => part !== "").join("\n");
 }

@@ -1,5 +1,11 @@
-import type { ChatMessage } from "../records";
-import { EMPTY_COMPOSER, withUnsent, type ComposerState } from "./composer-state";
+import {
+  EMPTY_COMPOSER,
+  TEXT_NOTICE,
+  withRoomLeft,
+  withUnsent,
+  type ComposerState,
+  type UnsentText,
+} from "./composer-state";
 
 import { showAlert } from "@/platform/alert";
 import { copyText } from "@/platform/clipboard";
@@ -7,46 +13,62 @@ import { createStore, type ReadableStore } from "@/shell/store";
 
 export type ComposerStore = ReadableStore<ComposerState> & {
   update: (change: (state: ComposerState) => ComposerState) => void;
-  /** The room is on screen until the result is called. What goes wrong later is told in a dialog. */
-  open: () => () => void;
+  /** A room shows it until the result is called, which tells whether that was the last one. */
+  open: (roomTitle: () => string) => () => boolean;
   isOpen: () => boolean;
   showError: (message: string) => void;
-  /** No text of the member's disappears without a word. */
-  tellUnsent: (notice: string, text: string, edited?: ChatMessage) => void;
+  addUnsent: (unsent: Omit<UnsentText, "id">) => void;
+  /** Without a room that shows it: what failed waits for a return, and a dialog tells of it. Each text is told once. */
+  leave: () => void;
 };
 
+/** What the member writes in one conversation. */
 export function createComposerStore(): ComposerStore {
   const state = createStore(EMPTY_COMPOSER);
   const update: ComposerStore["update"] = (change) => state.set(change(state.get()));
-  let isOpen = false;
+  let rooms = 0;
+  let titleOfRoom = () => "";
+  let told: readonly string[] = [];
+  const isOpen = () => rooms > 0;
   return {
     get: state.get,
     subscribe: state.subscribe,
     update,
-    open() {
-      isOpen = true;
+    open(roomTitle) {
+      rooms += 1;
+      titleOfRoom = roomTitle;
       return () => {
-        isOpen = false;
+        rooms -= 1;
+        return !isOpen();
       };
     },
-    isOpen: () => isOpen,
+    isOpen,
     showError(message) {
-      if (isOpen) update((now) => ({ ...now, error: message }));
+      if (isOpen()) update((now) => ({ ...now, error: message }));
       else showAlert({ title: "Не получилось", message });
     },
-    tellUnsent(notice, text, edited) {
-      if (isOpen) update((now) => withUnsent(now, { notice, text, edited }));
-      else showUnsentText(notice, text);
+    addUnsent: (unsent) => update((now) => withUnsent(now, unsent)),
+    leave() {
+      update(withRoomLeft);
+      const { draft, hasFailed, unsent } = state.get();
+      const inField = { notice: TEXT_NOTICE, text: hasFailed ? draft.trim() : "" };
+      const failed = [inField, ...unsent].filter(({ text }) => text !== "");
+      const news = failed.filter(({ text }) => !told.includes(text));
+      told = failed.map(({ text }) => text);
+      if (news.length > 0) showFailed(news, titleOfRoom());
     },
   };
 }
 
-function showUnsentText(notice: string, text: string): void {
+function showFailed(failed: readonly Pick<UnsentText, "notice" | "text">[], roomTitle: string): void {
+  const [first] = failed;
+  const texts = failed.map(({ text }) => text);
+  const where = `Попробовать ещё раз можно в беседе «${roomTitle}».`;
   showAlert({
-    title: notice,
-    message: `«${text}»`,
+    title: first && failed.length === 1 ? first.notice : "Не всё отправлено",
+    message: [...texts.map((text) => `«${text}»`), where].join("\n\n"),
     buttons: [
-      { text: "Скопировать", onPress: () => void copyText(text).catch(() => undefined) },
+      { text: "Скопировать", onPress: () => void copyText(texts.join("\n")).catch(() => undefined) },
       { text: "Закрыть", style: "cancel" },
     ],
   });

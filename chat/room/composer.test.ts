@@ -1,9 +1,9 @@
-import type { ChatAttachmentInput } from "../records";
-import { accountedFor } from "./attempts";
+import type { ChatAttachmentInput, ChatMessage } from "../records";
 import { createComposer, type Composer } from "./composer";
 import { ANNA, messageAt } from "../fake-records";
 import { replyQuoteOf } from "../room-messages";
 import { detailOf, openFakeRoom, type FakeRoom } from "./fake-room";
+import { createOutbox, outboxOf, type Outbox } from "./outbox";
 
 import { showAlert } from "@/platform/alert";
 import { NETWORK_ERROR_TEXT } from "@/shell/api/error-text";
@@ -26,9 +26,16 @@ const file = (key: string): ChatAttachmentInput => ({
   title: key,
 });
 
+type TrayState = {
+  ready: readonly ChatAttachmentInput[];
+  waiting: [];
+  uploads: { status: string }[];
+};
+
 function createTray() {
-  const store = createStore<{ ready: readonly ChatAttachmentInput[]; uploads: { status: string }[] }>({
+  const store = createStore<TrayState>({
     ready: [],
+    waiting: [],
     uploads: [],
   });
   const put = (ready: readonly ChatAttachmentInput[]) => store.set({ ...store.get(), ready });
@@ -42,6 +49,7 @@ function createTray() {
     },
     giveBack: (sent: readonly ChatAttachmentInput[]) => put([...sent, ...store.get().ready]),
     removeAt: (index: number) => put(store.get().ready.filter((_, position) => position !== index)),
+    dispose: () => put([]),
   };
 }
 
@@ -51,6 +59,7 @@ const theirs = messageAt(3);
 
 let fake: FakeRoom;
 let tray: ReturnType<typeof createTray>;
+let outbox: Outbox;
 let composer: Composer;
 let reloadViewer: jest.Mock;
 let signIn: number;
@@ -59,13 +68,13 @@ let closeComposer: () => void;
 
 beforeEach(async () => {
   jest.clearAllMocks();
-  accountedFor.clear();
   jest.spyOn(console, "warn").mockImplementation(() => undefined);
   fake = openFakeRoom();
   tray = createTray();
   reloadViewer = jest.fn().mockRejectedValue(new TypeError("Network request failed"));
   signIn = 1;
-  composer = createComposer({ ...fake, attachments: tray, reloadViewer, signInMark: () => signIn });
+  outbox = createOutbox(tray);
+  composer = createComposer({ ...fake, ...outbox, reloadViewer, signInMark: () => signIn });
   closeRoom = fake.room.open();
   closeComposer = composer.open();
   await fake.take("GET /chat/conversations/c1").answer(detailOf([mineA, mineB, theirs]));
@@ -177,15 +186,20 @@ test("a message that came back and then turns up in the room leaves the field ag
   expect(tray.get().ready).toEqual([file("b")]);
 });
 
-test("an unsent text that turns up in the room leaves what it was put before", async () => {
-  send("раз");
-  composer.type("два");
-  await fake.take(SEND).fail(new TypeError("Network request failed"));
-  await fake.take("GET /chat/conversations/c1").fail();
-  composer.restoreUnsent(composer.get().unsent[0]?.id ?? "");
-  const message = messageAt(4, { author: ANNA, body: "раз" });
-  fake.emit({ type: "message.created", conversationId: "c1", message });
-  expect(composer.get().draft).toBe("два");
+test.each([
+  ["раз", "три\nдва"],
+  ["два", "три\nраз"],
+  ["три", "два\nраз"],
+])("of texts joined in the field, %s alone is taken out when it turns up in the room", async (body, rest) => {
+  for (const text of ["раз", "два", "три"]) send(text);
+  for (let count = 0; count < 3; count++) {
+    await fake.take(SEND).fail(new TypeError("Network request failed"));
+    await fake.take("GET /chat/conversations/c1").fail();
+  }
+  for (const { id } of composer.get().unsent) composer.restoreUnsent(id);
+  expect(composer.get().draft).toBe("три\nдва\nраз");
+  fake.emit({ type: "message.created", conversationId: "c1", message: messageAt(4, { author: ANNA, body }) });
+  expect(composer.get().draft).toBe(rest);
 });
 
 test("an unsent text that was copied and sent again is no longer told unsent", async () => {
@@ -206,27 +220,78 @@ test("a message that fails during an edit waits behind it", async () => {
   expect(composer.get().draft).toBe("привет");
 });
 
-test("a message that fails after the room was left is told in a dialog", async () => {
-  send("привет");
-  closeComposer();
+/** The member comes back to the room, which shows nothing before it has loaded. */
+async function returnToRoom(messages: ChatMessage[]) {
+  const again = openFakeRoom();
+  composer = createComposer({ ...again, ...outbox, reloadViewer, signInMark: () => signIn });
+  closeRoom = again.room.open();
+  closeComposer = composer.open();
+  await again.take("GET /chat/conversations/c1").answer(detailOf(messages));
+}
+
+const leaveRoom = () => [closeComposer(), closeRoom()];
+const told = () =>
+  jest.mocked(showAlert).mock.calls.map(([{ message }]) => message?.match(/«.*?»/g)?.join(" "));
+
+test("what failed waits in the room for the member's return, and is told once when it is left", async () => {
+  composer.replyTo(theirs);
+  tray.put([file("a")]);
+  for (const text of ["раз", "два", "три"]) send(text);
   await fake.take(SEND).fail();
-  expect(showAlert).toHaveBeenCalledTimes(1);
-  expect(showAlert).toHaveBeenCalledWith(
-    expect.objectContaining({ title: "Сообщение не отправлено", message: "«привет»" }),
-  );
+  await fake.take(SEND).fail();
+  leaveRoom();
+  expect(told()).toEqual(["«раз» «два» «Иван»"]);
+  await fake.take(SEND).fail();
+  expect(told()).toEqual(["«раз» «два» «Иван»", "«три» «Иван»"]);
+
+  await returnToRoom([theirs]);
+  expect(composer.get()).toMatchObject({
+    draft: "раз",
+    replyTo: theirs,
+    error: null,
+    unsent: [{ text: "два" }, { text: "три" }],
+  });
+  expect(tray.get().ready).toEqual([file("a")]);
+  leaveRoom();
+  expect(showAlert).toHaveBeenCalledTimes(2);
 });
 
-test("messages that came back are told in dialogs when the room is left, though not to another member", async () => {
-  const told = () => jest.mocked(showAlert).mock.calls.map(([{ message }]) => message);
+test("who comes back is not offered what has arrived after all", async () => {
   for (const text of ["раз", "два"]) send(text);
-  for (let count = 0; count < 2; count++) await fake.take(SEND).fail();
-  expect(composer.get()).toMatchObject({ draft: "раз", unsent: [{ text: "два" }] });
+  for (let count = 0; count < 2; count++) {
+    await fake.take(SEND).fail(new TypeError("Network request failed"));
+    await fake.take("GET /chat/conversations/c1").fail();
+  }
+  leaveRoom();
+  await returnToRoom(["раз", "два"].map((body, index) => messageAt(4 + index, { author: ANNA, body })));
+  expect(composer.get()).toMatchObject({ draft: "", unsent: [] });
+});
+
+test("an edit that failed waits in the room, too, until that shows it", async () => {
+  composer.type("черновик");
+  composer.edit(mineA);
+  composer.type("исправлено");
+  composer.submit();
+  await fake.take(EDIT_A).fail();
+  leaveRoom();
+  expect(told()).toEqual(["«исправлено» «Иван»"]);
+  await returnToRoom([mineA]);
+  expect(composer.get()).toMatchObject({ draft: "", editing: null, unsent: [{ edited: mineA }] });
+  leaveRoom();
+  await returnToRoom([{ ...mineA, body: "исправлено" }]);
+  expect(composer.get().unsent).toEqual([]);
+});
+
+test("another member neither hears of it nor finds it", async () => {
+  const outboxNow = () => outboxOf("c1", fake.api, signIn);
+  const own = outboxNow();
+  expect(outboxNow()).toBe(own);
+  send("раз");
+  await fake.take(SEND).fail();
   signIn = 2;
   closeComposer();
-  expect(told()).toEqual([]);
-  closeComposer = composer.open();
-  closeComposer();
-  expect(told()).toEqual(["«раз»", "«два»"]);
+  expect(showAlert).not.toHaveBeenCalled();
+  expect(outboxNow()).not.toBe(own);
 });
 
 test("a draft that was never sent is dropped with the room", async () => {
@@ -240,7 +305,7 @@ test("a draft that was never sent is dropped with the room", async () => {
 });
 
 test("nothing goes out while a file is being uploaded", () => {
-  tray.set({ ready: [], uploads: [{ status: "uploading" }] });
+  tray.set({ ready: [], waiting: [], uploads: [{ status: "uploading" }] });
   send("привет");
   expect(fake.count(SEND)).toBe(0);
   expect(composer.get().draft).toBe("привет");

@@ -8,8 +8,7 @@ import {
   withUnsentRestored,
   type ComposerState,
 } from "./composer-state";
-import { createComposerStore } from "./composer-store";
-import { saveEdit } from "./editing";
+import { forgetSavedEdits, saveEdit } from "./editing";
 import { createSending, type SendingServices } from "./sending";
 import { createTypingPing } from "./typing";
 
@@ -18,7 +17,7 @@ import { createStore, type ReadableStore } from "@/shell/store";
 export type Composer = ReadableStore<ComposerState> & {
   /** A voice message is being recorded. */
   recording: ReadableStore<boolean>;
-  /** Failures are shown in the room until the result is called; after that in a dialog. */
+  /** Failures are shown in the room until the result is called. After that a dialog tells them, and they wait there. */
   open: () => () => void;
   type: (text: string) => void;
   /** Sends the message, or saves the edit. */
@@ -37,11 +36,11 @@ export type Composer = ReadableStore<ComposerState> & {
 
 /** What the member writes in one room. */
 export function createComposer(services: SendingServices): Composer {
-  const { room, api, signInMark } = services;
-  const store = createComposerStore();
+  const { room, api, store, attachments, signInMark } = services;
   const { update } = store;
   const recording = createStore(false);
-  const sending = createSending(store, services);
+  const sending = createSending(services);
+  forgetSavedEdits(store, room);
   const pingTyping = createTypingPing(() => api.typing(room.conversationId));
 
   return {
@@ -50,10 +49,14 @@ export function createComposer(services: SendingServices): Composer {
     recording,
     open() {
       const signIn = signInMark();
-      const close = store.open();
+      const close = store.open(() => room.conversation.get()?.title ?? "");
       return () => {
-        close();
-        if (signInMark() === signIn) sending.tellLeftBehind();
+        if (!close()) return;
+        const { ready, waiting } = attachments.get();
+        attachments.dispose();
+        if (signInMark() !== signIn) return;
+        if (store.get().hasFailed) attachments.giveBack([...ready, ...waiting]);
+        store.leave();
       };
     },
     type(text) {

@@ -1,8 +1,9 @@
 import { ANNA, messageAt } from "../fake-records";
 import type { ChatMessage } from "../records";
-import { accountedFor, type OutgoingMessage } from "./attempts";
+import { createAttempts, type OutgoingMessage } from "./attempts";
 import { createDelivery } from "./delivery";
 import { detailOf, openFakeRoom, type FakeRoom } from "./fake-room";
+import type { Outbox } from "./outbox";
 
 import { FormerMemberError } from "@/shell/api/api-client";
 
@@ -16,18 +17,20 @@ const first = messageAt(1, { author: ANNA, body: "да" });
 let fake: FakeRoom;
 let close: () => void;
 let deliver: ReturnType<typeof createDelivery>;
+let outbox: Pick<Outbox, "attempts" | "underWay">;
 let signIn: number;
 let outcomes: string[];
 let arrivedLate: string[];
 
 beforeEach(async () => {
   jest.useFakeTimers();
-  accountedFor.clear();
   jest.spyOn(console, "warn").mockImplementation(() => undefined);
   [signIn, outcomes, arrivedLate] = [1, [], []];
   fake = openFakeRoom();
+  outbox = { attempts: createAttempts(), underWay: new Set() };
   deliver = createDelivery({
     ...fake,
+    ...outbox,
     signInMark: () => signIn,
     onArrivedLate: ({ body }) => arrivedLate.push(body),
   });
@@ -85,11 +88,39 @@ test("a message that hangs holds up the next ones for a while only, also after t
 test("a room that was left and opened again waits for the former one's messages", async () => {
   send("раз");
   const again = openFakeRoom();
-  const deliverAgain = createDelivery({ ...again, signInMark: () => signIn, onArrivedLate: () => undefined });
+  const deliverAgain = createDelivery({
+    ...again,
+    ...outbox,
+    signInMark: () => signIn,
+    onArrivedLate: () => undefined,
+  });
   void deliverAgain({ author: ANNA, body: "два", replyTo: null, attachments: [] });
   expect(again.count(SEND)).toBe(0);
   await fake.take(SEND).answer(mine(2, "раз"));
   await again.take(SEND).answer(mine(3, "два"));
+});
+
+test("the next message goes once the room shows the one before, whose answer may never come", async () => {
+  send("раз");
+  send("два");
+  stream(mine(2, "раз"));
+  await fake.take(SEND).fail(lost());
+  expect(fake.shown()).toBe("m1 m2 (два)");
+  await fake.take(SEND).answer(mine(3, "два"));
+  expect(outcomes).toEqual(["раз sent", "два sent"]);
+});
+
+test("who comes back to the room sees the message that is still on its way", async () => {
+  send("раз");
+  close();
+  const again = openFakeRoom();
+  createDelivery({ ...again, ...outbox, signInMark: () => signIn, onArrivedLate: () => undefined });
+  const closeAgain = again.room.open();
+  await again.take(LOAD).answer(detailOf([first]));
+  expect(again.shown()).toBe("m1 (раз)");
+  await fake.take(SEND).answer(mine(2, "раз"));
+  expect(again.shown()).toBe("m1 m2");
+  closeAgain();
 });
 
 test("what still waits when its member signs out is not sent in the name of the next one", async () => {
@@ -171,7 +202,7 @@ test("a message from a room that was left does not stand for one alike that was 
   await fake.take(SEND).answer(mine(2, "да"));
 
   fake = openFakeRoom();
-  deliver = createDelivery({ ...fake, signInMark: () => signIn, onArrivedLate: () => undefined });
+  deliver = createDelivery({ ...fake, ...outbox, signInMark: () => signIn, onArrivedLate: () => undefined });
   close = fake.room.open();
   await fake.take(LOAD).answer(detailOf([first]));
   send("да");

@@ -2,8 +2,9 @@ import type { ChatApi } from "../chat-api";
 import { buildSendRequest } from "../composer-model";
 import type { ChatMessage, ChatSendRequest } from "../records";
 import { buildPendingMessage, newLocalId, olderPageCursor, replyQuoteOf } from "../room-messages";
-import { createAttempts, type Attempt, type OutgoingMessage } from "./attempts";
+import type { Attempt, OutgoingMessage } from "./attempts";
 import type { ChatRoom } from "./chat-room";
+import type { Delivery, Outbox } from "./outbox";
 import { inMessages, withEvent } from "./room-state";
 import { sendInTurn } from "./send-in-turn";
 
@@ -15,7 +16,7 @@ import { settleWithin } from "@/shell/settle-within";
 const LOOK_LIMIT_MS = 5000;
 const PAGES_SEARCHED = 10;
 
-type Services = {
+type Services = Pick<Outbox, "attempts" | "underWay"> & {
   room: ChatRoom;
   api: ChatApi;
   /** Changes with every sign-in: what waits is not sent in the name of the next member. */
@@ -28,18 +29,25 @@ type Services = {
  * The way of the member's messages to the server; fails with what kept one from getting there. When an answer is
  * lost, the message is looked for before it counts as failed, and again before the same is sent once more.
  */
-export function createDelivery({ room, api, signInMark, onArrivedLate }: Services) {
+export function createDelivery({ room, api, attempts, underWay, signInMark, onArrivedLate }: Services) {
   const { conversationId } = room;
-  const attempts = createAttempts(room.messages, onArrivedLate);
+  attempts.watch(room.messages, onArrivedLate);
+  // The member may have left the room while they were on their way.
+  for (const delivery of underWay) show(delivery).catch(() => undefined);
 
-  async function post(
-    message: OutgoingMessage,
-    request: ChatSendRequest,
-    onArrival: () => void,
-  ): Promise<ChatMessage> {
-    const attempt = attempts.begin(message, request, onArrival);
+  /** Its copy stands in the room until its outcome is known. */
+  function show({ copy, sent }: Delivery): Promise<ChatMessage> {
+    return room.act({
+      preview: inMessages((messages) => [...messages, copy]),
+      request: () => sent,
+      answer: (message) => withEvent({ type: "message.created", conversationId, message }),
+    });
+  }
+
+  async function post(message: OutgoingMessage, request: ChatSendRequest): Promise<ChatMessage> {
+    const attempt = attempts.begin(message, request, room.messages.get());
     try {
-      const sent = await api.send(conversationId, request);
+      const sent = await Promise.race([api.send(conversationId, request), attempt.arrival]);
       attempts.end(attempt, sent);
       return sent;
     } catch (error) {
@@ -47,7 +55,7 @@ export function createDelivery({ room, api, signInMark, onArrivedLate }: Service
         attempts.end(attempt);
         throw error;
       }
-      if (!attempt.arrived) await settleWithin(room.load(), LOOK_LIMIT_MS);
+      await settleWithin(Promise.race([room.load(), attempt.arrival]), LOOK_LIMIT_MS);
       attempt.isGivenUp = !attempt.arrived;
       if (!attempt.arrived) throw error;
       attempts.end(attempt);
@@ -93,16 +101,14 @@ export function createDelivery({ room, api, signInMark, onArrivedLate }: Service
       attachments,
       replyTo: replyTo && replyQuoteOf(replyTo),
     });
-    await room.act({
-      preview: inMessages((messages) => [...messages, copy]),
-      request: () =>
-        sendInTurn(`${author.id} ${conversationId}`, async (goOn) => {
-          const arrived = former && (await findArrived(former));
-          if (arrived) return arrived;
-          if (signInMark() !== signIn) throw new FormerMemberError();
-          return post(message, request, goOn);
-        }),
-      answer: (sent) => withEvent({ type: "message.created", conversationId, message: sent }),
+    const sent = sendInTurn(`${author.id} ${conversationId}`, async () => {
+      const arrived = former && (await findArrived(former));
+      if (arrived) return arrived;
+      if (signInMark() !== signIn) throw new FormerMemberError();
+      return post(message, request);
     });
+    const delivery = { copy, sent };
+    underWay.add(delivery);
+    await show(delivery).finally(() => underWay.delete(delivery));
   };
 }

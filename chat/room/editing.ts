@@ -2,7 +2,7 @@ import type { ChatApi } from "../chat-api";
 import { buildEditRequest } from "../composer-model";
 import type { ChatMessage } from "../records";
 import { ROOM_ERROR_SOURCE, type ChatRoom } from "./chat-room";
-import { withoutEdit, type MessageEdit } from "./composer-state";
+import { EDIT_NOTICE, withoutEdit, withoutUnsent, type MessageEdit } from "./composer-state";
 import type { ComposerStore } from "./composer-store";
 import { withEvent } from "./room-state";
 
@@ -28,11 +28,24 @@ export async function saveEdit(store: ComposerStore, edit: MessageEdit, room: Ch
   } catch (error) {
     if (error instanceof FormerMemberError) return;
     const text = screenErrorText(ROOM_ERROR_SOURCE, error, "Не сохранилось, попробуйте ещё раз");
-    if (!store.isOpen() || !isUnderWay()) {
-      return store.tellUnsent("Изменение не сохранилось", request.body, edit.message);
+    if (isUnderWay()) {
+      const editing = { ...edit, hasFailed: true };
+      return store.update((state) => ({ ...state, editing, error: text, saving: false }));
     }
-    store.update((state) => ({ ...state, error: text, saving: false }));
+    store.addUnsent({ notice: EDIT_NOTICE, text: request.body, edited: edit.message });
+    if (!store.isOpen()) store.leave();
   }
+}
+
+/** An edit whose answer was lost may show in the room later: then it was saved after all. */
+export function forgetSavedEdits(store: ComposerStore, { messages }: ChatRoom): void {
+  messages.subscribe(() => {
+    for (const { id, edited, text } of store.get().unsent) {
+      if (!edited) continue;
+      const isSaved = messages.get().some((held) => held.id === edited.id && held.body === text);
+      if (isSaved) store.update((state) => withoutUnsent(state, id));
+    }
+  });
 }
 
 /** A lost answer is no failure where the room shows the new text already. */

@@ -1,5 +1,6 @@
 import type { ChatApi } from "../chat-api";
 import { olderPageCursor } from "../room-messages";
+import { latestVoiceId, messagesKeptForVoice } from "../voice/voice-playback";
 import { withOlderPage, type RoomState } from "./room-state";
 
 import type { LiveState } from "@/shell/live/live-state";
@@ -9,7 +10,9 @@ export type OlderPages = {
   loading: ReadableStore<boolean>;
   /** The next one, when the member comes near the oldest message. */
   load: () => Promise<void>;
-  /** Up to where the member has read back, so that a load of the room doesn't take it away. */
+  /** Whether the member has left the newest messages for older ones. */
+  setReadingBack: (isReadingBack: boolean) => void;
+  /** Up to where a load of the room brings the messages, so that it takes nothing away from who reads them. */
   readBackTo: () => string | null;
 };
 
@@ -19,13 +22,19 @@ export function createOlderPages(
   conversationId: string,
 ): OlderPages {
   const loading = createStore(false);
-  let hasReadBack = false;
-  const oldestHeld = () => olderPageCursor(room.get()?.messages ?? []);
+  let isReadingBack = false;
+  const held = () => room.get()?.messages ?? [];
+  const oldestHeld = () => olderPageCursor(held());
+
+  /** It would fall silent without its message. */
+  function latestVoice(): string | null {
+    const [id] = messagesKeptForVoice(held(), latestVoiceId.get());
+    return held().find((message) => message.id === id)?.createdAt ?? null;
+  }
 
   async function load(): Promise<void> {
     const before = oldestHeld();
     if (before === null || !room.get()?.hasMore || loading.get()) return;
-    hasReadBack = true;
     loading.set(true);
     const succeeded = await room
       .act({
@@ -42,5 +51,10 @@ export function createOlderPages(
     if (succeeded && (oldestHeld() ?? before) > before) await load();
   }
 
-  return { loading, load, readBackTo: () => (hasReadBack ? oldestHeld() : null) };
+  return {
+    loading,
+    load,
+    setReadingBack: (now) => void (isReadingBack = now),
+    readBackTo: () => (isReadingBack || loading.get() ? oldestHeld() : latestVoice()),
+  };
 }

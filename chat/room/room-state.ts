@@ -37,10 +37,7 @@ export async function loadRoom(
     const oldest = olderPageCursor(state.messages);
     const wanted = readBackTo();
     if (oldest === null || wanted === null || oldest <= wanted) break;
-    // The newest messages matter more than the place: what is missing is asked for when the member reads back.
-    const page = await api.detail(conversationId, oldest).catch(() => null);
-    if (page === null) break;
-    state = withOlderPage(oldest, page)(state);
+    state = withOlderPage(oldest, await api.detail(conversationId, oldest))(state);
   }
   return state;
 }

@@ -7,12 +7,10 @@ const TURN_LIMIT_MS = 45_000;
 const lines = new Map<string, Promise<unknown>>();
 
 /** One after the other: the server keeps the order in which messages reach it, for everyone and for good. */
-export function sendInTurn<T>(line: string, send: (goOn: () => void) => Promise<T>): Promise<T> {
-  let goOn = () => {};
-  const wentOn = new Promise<void>((resolve) => (goOn = resolve));
+export function sendInTurn<T>(line: string, send: () => Promise<T>): Promise<T> {
   const free = lines.get(line);
-  const sent = free ? free.then(() => send(goOn)) : send(goOn);
-  const over = Promise.resolve(free).then(() => Promise.race([settleWithin(sent, TURN_LIMIT_MS), wentOn]));
+  const sent = free ? free.then(send) : send();
+  const over = Promise.resolve(free).then(() => settleWithin(sent, TURN_LIMIT_MS));
   lines.set(line, over);
   void over.then(() => {
     if (lines.get(line) === over) lines.delete(line);

@@ -2,13 +2,13 @@ import { createChatApi } from "../chat-api";
 import { ANNA, IVAN } from "../fake-records";
 import type { ChatAttachmentInput, ChatMessage, UserRef } from "../records";
 import { isPendingMessage } from "../room-messages";
-import { accountedFor } from "./attempts";
 import { createBadLine, PORTAL_ORIGIN } from "./bad-line";
 import { chanceOf, type Chance } from "./chance";
 import { createChatRoom } from "./chat-room";
 import { createComposer } from "./composer";
 import { createFakePortal, type FakePortal } from "./fake-portal";
 import { createMessageCommands } from "./message-commands";
+import { createOutbox, type Outbox } from "./outbox";
 
 import { showAlert } from "@/platform/alert";
 import { createApiClient } from "@/shell/api/api-client";
@@ -28,13 +28,24 @@ const CONVERSATION = "c1";
 async function pass(ms: number): Promise<void> {
   let isOver = false;
   setTimeout(() => (isOver = true), ms);
+  await new Promise(setImmediate);
   while (!isOver && jest.getTimerCount() > 0) {
     jest.advanceTimersToNextTimer();
     await new Promise(setImmediate);
   }
 }
 
-function openRoom(me: UserRef, line: ReturnType<typeof createBadLine>) {
+function createEmptyTray() {
+  const tray = createStore<{ ready: ChatAttachmentInput[]; waiting: []; uploads: [] }>({
+    ready: [],
+    waiting: [],
+    uploads: [],
+  });
+  const nothing = () => undefined;
+  return { ...tray, take: () => [], giveBack: nothing, removeAt: nothing, dispose: nothing };
+}
+
+function openRoom(me: UserRef, line: ReturnType<typeof createBadLine>, outbox: Outbox) {
   const client = createApiClient({
     baseUrl: PORTAL_ORIGIN,
     session: { getAccessToken: async () => me.id, refresh: async () => ({ kind: "unavailable" }) },
@@ -43,12 +54,11 @@ function openRoom(me: UserRef, line: ReturnType<typeof createBadLine>) {
   const api = createChatApi(client);
   const viewer = createStore<UserRef | null>(me);
   const room = createChatRoom({ conversationId: CONVERSATION, api, stream: line.stream, viewer });
-  const tray = createStore<{ ready: ChatAttachmentInput[]; uploads: [] }>({ ready: [], uploads: [] });
   const composer = createComposer({
+    ...outbox,
     room,
     api,
     viewer,
-    attachments: { ...tray, take: () => [], giveBack: () => undefined, removeAt: () => undefined },
     reloadViewer: async () => undefined,
     signInMark: () => me,
   });
@@ -66,16 +76,10 @@ function createMember(portal: FakePortal, me: UserRef, chance: Chance) {
   const { upTo, in100 } = chance;
   const line = createBadLine(portal, me, chance);
   const written: string[] = [];
-  /** Went with a room that was closed, as drafts do. */
-  const abandoned: string[] = [];
-  let screen = openRoom(me, line);
+  const outbox = createOutbox(createEmptyTray());
+  let screen = openRoom(me, line, outbox);
 
   const pick = (messages: readonly ChatMessage[]) => messages[upTo(messages.length - 1)];
-  const notSent = () => {
-    const { draft, draftBeforeEdit, unsent } = screen.composer.get();
-    return [draft, draftBeforeEdit ?? "", ...unsent.map(({ text }) => text)];
-  };
-
   function write(text: string): void {
     written.push(text);
     screen.composer.type(text);
@@ -87,9 +91,8 @@ function createMember(portal: FakePortal, me: UserRef, chance: Chance) {
     const { room, composer, commands } = screen;
     if (in100(8)) line.breakStream();
     if (in100(5)) {
-      abandoned.push(...notSent());
       screen.close();
-      screen = openRoom(me, line);
+      screen = openRoom(me, line, outbox);
     } else if (room.conversation.get()) {
       const messages = room.messages
         .get()
@@ -106,14 +109,30 @@ function createMember(portal: FakePortal, me: UserRef, chance: Chance) {
         composer.edit(own);
         return composer.type(`правка ${count}`);
       }
-      if (in100(20)) return void room.loadOlder();
+      if (in100(20)) {
+        room.setReadingBack(in100(60));
+        return void room.loadOlder();
+      }
       for (const part of in100(40) ? ["а", "б", "в"] : ["г"]) {
         write(in100(30) ? `${me.name} да.` : `${me.name} ${count}${part}.`);
       }
     }
   }
 
-  return { me, act, written, textsLeft: () => [...abandoned, ...notSent()], line, screen: () => screen };
+  /** One step on the way to send what came back; false once there is nothing left. */
+  function sendRest(): boolean {
+    const { composer } = screen;
+    const { editing, draft, unsent } = composer.get();
+    const [first] = unsent;
+    if (editing) composer.cancelEdit();
+    else if (draft) composer.submit();
+    else if (first?.edited) composer.forgetUnsent(first.id);
+    else if (first) composer.restoreUnsent(first.id);
+    else return false;
+    return true;
+  }
+
+  return { me, act, sendRest, written, line, screen: () => screen };
 }
 
 /** A message as its bubble shows it to the member. */
@@ -126,13 +145,10 @@ const bubbleFor = (me: UserRef) => (message: ChatMessage) =>
   ].join(" ");
 
 async function run(seed: number): Promise<void> {
-  accountedFor.clear();
   const chance = chanceOf(seed);
   const portal = createFakePortal(CONVERSATION, [ANNA, IVAN]);
   const members = [ANNA, IVAN].map((me) => createMember(portal, me, chance));
-  const toldUnsent: string[] = [];
-  jest.mocked(showAlert).mockImplementation(({ message, buttons }) => {
-    if (message) toldUnsent.push(message);
+  jest.mocked(showAlert).mockImplementation(({ buttons }) => {
     buttons?.find(({ style }) => style === "destructive")?.onPress?.();
   });
 
@@ -142,18 +158,14 @@ async function run(seed: number): Promise<void> {
   }
   for (const { line } of members) line.mend();
   await pass(180_000);
+  for (const { sendRest } of members) while (sendRest()) await pass(10_000);
 
-  for (const { me, written, textsLeft, screen } of members) {
+  for (const { me, written, screen } of members) {
     const record = portal.record(me.id).map(bubbleFor(me));
     const shown = screen().room.messages.get().map(bubbleFor(me));
     expect(shown.length).toBeGreaterThanOrEqual(Math.min(10, record.length));
     expect(shown).toEqual(record.slice(-shown.length));
-    const count = (texts: readonly string[], text: string) => texts.join("\n").split(text).length - 1;
-    const known = [...portal.received, ...textsLeft(), ...toldUnsent];
-    expect({
-      lost: written.filter((text) => count(known, text) < count(written, text)),
-      doubled: written.filter((text) => count(portal.received, text) > count(written, text)),
-    }).toEqual({ lost: [], doubled: [] });
+    expect(portal.received.filter((text) => text.startsWith(me.name)).sort()).toEqual(written.sort());
     screen().close();
   }
 }

@@ -3,10 +3,11 @@ import { useEffect, useState } from "react";
 
 import { createChatApi, type ChatApi } from "../chat-api";
 import type { UserRef } from "../records";
-import { createRoomAttachments, type RoomAttachments } from "./attachments";
+import type { RoomAttachments } from "./attachments";
 import { createChatRoom, type ChatRoom } from "./chat-room";
 import { createComposer, type Composer } from "./composer";
 import { createMessageCommands, type MessageCommands } from "./message-commands";
+import { outboxOf } from "./outbox";
 
 import { useSession } from "@/shell/session/session-context";
 import type { SessionUser } from "@/shell/session/session-user";
@@ -31,23 +32,23 @@ export function useChatRoom(conversationId: string): RoomParts {
     const api = createChatApi(client);
     const viewer = createStore(authorOf(user));
     const room = createChatRoom({ conversationId, api, stream, viewer });
-    const attachments = createRoomAttachments({ api, conversationId });
+    const outbox = outboxOf(conversationId, api, signInMark());
+    const { attachments } = outbox;
     const composer = createComposer({
+      ...outbox,
       room,
       api,
-      attachments,
       viewer,
       reloadViewer: reloadUser,
       signInMark,
     });
     return { api, viewer, room, attachments, composer, commands: createMessageCommands(room, api) };
   });
-  const { room, composer, attachments } = parts;
+  const { room, composer } = parts;
 
   useEffect(() => viewer.set(authorOf(user)), [viewer, user]);
   useEffect(() => room.open(), [room]);
   useEffect(() => composer.open(), [composer]);
-  useEffect(() => () => attachments.dispose(), [attachments]);
   useFocusEffect(room.focus);
 
   return { ...parts, viewerId: user?.id ?? "" };

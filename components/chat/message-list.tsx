@@ -31,6 +31,8 @@ type Props = RowContext & {
   loadingOlder: boolean;
   /** The oldest message comes into reach. */
   onOldestNear: () => void;
+  /** The member has left the newest messages, or come back to them. */
+  onReadingBack: (isReadingBack: boolean) => void;
   /** The list has found its end; it shows nothing before. */
   onPlaced: () => void;
 };
@@ -40,6 +42,7 @@ export function MessageList({
   messages,
   loadingOlder,
   onOldestNear,
+  onReadingBack,
   onPlaced,
   viewerId,
   showAuthor,
@@ -60,6 +63,11 @@ export function MessageList({
   useEffect(() => {
     if (sendingId) void list.current?.scrollToEnd({ animated: false });
   }, [sendingId]);
+
+  useEffect(
+    () => list.current?.getState().listen("isNearEnd", (isNearEnd) => onReadingBack(!isNearEnd)),
+    [onReadingBack],
+  );
 
   const rowContext: RowContext = { messages, viewerId, showAuthor, onLongPress, onReactionPress };
   return (

@@ -47,6 +47,7 @@ export function RoomBody({ room, composer, commands, viewerId, onOpenMenu }: Pro
           messages={room.messages}
           loadingOlder={loadingOlder}
           onOldestNear={loadOlder}
+          onReadingBack={room.setReadingBack}
           onPlaced={showMessages}
           viewerId={viewerId}
           showAuthor={conversation.kind !== "direct"}

@@ -16,7 +16,7 @@ export function useLowerEdge(list: RefObject<LegendListRef | null>): (event: Lay
     const before = last.current;
     if (height === before.height) return;
     const state = list.current?.getState();
-    const now = Date.now();
+    const now = performance.now();
     const isSliding = now - before.changedAt < SLIDE_MS;
     const edge = isSliding ? before.edge : (state?.scroll ?? 0) + before.height;
     last.current = { height, edge, changedAt: now };
