@@ -2,22 +2,20 @@ import { deleteFile, deleteWorkFiles, fileSize, ownFile } from "./files";
 
 /** What lies on the phone: the size that its owner tells, or nothing for one that can't be read. */
 const mockSizes = new Map<string, number>();
-jest.mock("expo-file-system", () => ({
-  Paths: {
-    cache: {
-      toString: () => "file:///cache",
-      list: () =>
-        [...mockSizes.keys()].map((uri) => ({
-          name: uri.replace("file:///cache/", ""),
-          delete: () => mockSizes.delete(uri),
-        })),
-    },
-  },
-  File: class {
+jest.mock("expo-file-system", () => {
+  class Entry {
     uri: string;
     constructor(...parts: string[]) {
       this.uri = parts.join("/");
     }
+    get name() {
+      return this.uri.slice(this.uri.lastIndexOf("/") + 1);
+    }
+    toString() {
+      return this.uri;
+    }
+  }
+  class File extends Entry {
     get exists() {
       return mockSizes.has(this.uri);
     }
@@ -27,8 +25,19 @@ jest.mock("expo-file-system", () => ({
     delete() {
       mockSizes.delete(this.uri);
     }
-  },
-}));
+  }
+  class Directory extends Entry {
+    list(): Entry[] {
+      const inside = [...mockSizes.keys()].filter((uri) => uri.startsWith(`${this.uri}/`));
+      const names = new Set(inside.map((uri) => uri.slice(this.uri.length + 1).split("/")[0] ?? ""));
+      return [...names].map((name) => {
+        const file = new File(this.uri, name);
+        return file.exists ? file : new Directory(file.uri);
+      });
+    }
+  }
+  return { Directory, File, Paths: { cache: new Directory("file:///cache") } };
+});
 jest.mock("expo-file-system/legacy", () => ({
   async copyAsync({ from, to }: { from: string; to: string }) {
     mockSizes.set(to, 7);
@@ -65,10 +74,10 @@ test("another app's document is copied to be sent, and never deleted", async () 
 });
 
 test("what an ended app has left of recordings, pictures and copies goes, and nothing else", async () => {
-  const work = ["Audio", "ImagePicker", "0b7a6e3c-59d1-4c53-9c1e-2f6f0c6f9d10"];
-  const others = ["image_manager_disk_cache", "talinkora-update-7.apk"];
+  const work = ["Audio/recording-1.m4a", "ImagePicker/1.jpg", "0b7a6e3c-59d1-4c53-9c1e-2f6f0c6f9d10"];
+  const others = ["image_manager_disk_cache/1.0", "talinkora-update-7.apk", "ImagePicker/waiting.jpg"];
   mockSizes.clear();
   for (const name of [...work, ...others]) mockSizes.set(`file:///cache/${name}`, 1);
-  await deleteWorkFiles();
+  await deleteWorkFiles(["file:///cache/ImagePicker/waiting.jpg"]);
   expect([...mockSizes.keys()]).toEqual(others.map((name) => `file:///cache/${name}`));
 });

@@ -1,4 +1,4 @@
-import { File, FileMode, Paths } from "expo-file-system";
+import { Directory, File, FileMode, Paths } from "expo-file-system";
 import { copyAsync } from "expo-file-system/legacy";
 
 import { randomUuid } from "./crypto";
@@ -35,10 +35,18 @@ export async function deleteFile(uri: string): Promise<void> {
 const WORK_FOLDERS = ["Audio", "Camera", "DocumentPicker", "ImageManipulator", "ImagePicker"];
 const COPY = /^[\da-f]{8}(-[\da-f]{4}){3}-[\da-f]{12}$/;
 
-/** They go once they were used, but an app that was ended leaves them. What can't be deleted now goes next time. */
-export async function deleteWorkFiles(): Promise<void> {
-  const left = Paths.cache.list().filter(({ name }) => WORK_FOLDERS.includes(name) || COPY.test(name));
-  await Promise.allSettled(left.map(async (entry) => entry.delete()));
+/**
+ * They go once they were used, but an app that was ended leaves them. `kept` are the addresses of those that are still
+ * waited for. What can't be deleted now goes next time.
+ */
+export async function deleteWorkFiles(kept: readonly string[]): Promise<void> {
+  const entries = Paths.cache.list();
+  const files = entries.flatMap((entry) =>
+    entry instanceof Directory && WORK_FOLDERS.includes(entry.name) ? entry.list() : [],
+  );
+  const left = [...files, ...entries.filter(({ name }) => COPY.test(name))];
+  const isKept = (name: string) => kept.some((uri) => uri.endsWith(`/${name}`));
+  await Promise.allSettled(left.filter(({ name }) => !isKept(name)).map(async (entry) => entry.delete()));
 }
 
 /**

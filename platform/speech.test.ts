@@ -1,21 +1,32 @@
 import { listVoices, speak, stopSpeaking } from "./speech";
 
-const mockPhone = {
-  start: jest.fn(async () => undefined),
-  speak: jest.fn(async () => undefined),
-  stop: jest.fn(async () => undefined),
-  languages: jest.fn(async () => ["ru-RU"]),
-};
+/** The phone's engine, and whether the app's voice has one. */
+const mockPhone = { hasSpeech: false, isBound: false, spoken: [] as string[] };
 jest.mock("expo-intent-launcher", () => ({ startActivityAsync: jest.fn() }));
 jest.mock("expo", () => ({
-  requireNativeModule: () => new Proxy({}, { get: (_, name) => Reflect.get(mockPhone, name) }),
+  requireNativeModule: () => ({
+    async start() {
+      if (!mockPhone.hasSpeech) throw new Error("No speech");
+      mockPhone.isBound = true;
+    },
+    stop: async () => undefined,
+    async speak(text: string) {
+      if (mockPhone.isBound) mockPhone.spoken.push(text);
+    },
+    languages: async () => ["ru-RU"],
+  }),
 }));
 
 test("a phone without speech says so, and is asked again the next time", async () => {
-  mockPhone.start.mockRejectedValueOnce(new Error("No speech"));
   await expect(stopSpeaking()).rejects.toThrow();
-  await stopSpeaking();
-  expect(mockPhone.stop).toHaveBeenCalledTimes(1);
+  await expect(listVoices()).rejects.toThrow();
+  mockPhone.hasSpeech = true;
   expect(await listVoices()).toEqual([{ language: "ru-RU" }]);
+});
+
+test("the phrase after an update of the phone's speech is spoken", async () => {
+  mockPhone.isBound = false;
+  await stopSpeaking();
   await new Promise<void>((ended) => speak("Фраза", 1.3, ended));
+  expect(mockPhone.spoken).toEqual(["Фраза"]);
 });

@@ -8,9 +8,10 @@ export type Voice = { language: string };
 type NativeSpeech = {
   /** Fails where the phone has no speech. */
   start(): Promise<void>;
+  /** After it the voice may have to be started again. */
+  stop(): Promise<void>;
   /** Ends with the phrase, in whatever way. */
   speak(text: string, rate: number): Promise<void>;
-  stop(): Promise<void>;
   languages(): Promise<string[]>;
 };
 
@@ -23,9 +24,10 @@ export function speak(text: string, rate: number, onEnd: () => void): void {
   native.speak(text, rate).then(onEnd, onEnd);
 }
 
+/** After it the phone can speak, or it fails. */
 export async function stopSpeaking(): Promise<void> {
-  await native.start();
   await native.stop();
+  await native.start();
 }
 
 export async function listVoices(): Promise<Voice[]> {

@@ -5,11 +5,13 @@ package expo.modules.kotlin.modules
 import android.os.Bundle
 import expo.modules.kotlin.AppContext
 import expo.modules.kotlin.Promise
+import expo.modules.kotlin.functions.Queues
 import kotlinx.coroutines.CoroutineScope
 
 class ModuleDefinitionData
 
 class AsyncFunctionComponent {
+  fun runOnQueue(queue: Queues) = this
   fun runOnQueue(scope: CoroutineScope) = this
 }
 

@@ -4,6 +4,7 @@ import android.speech.tts.TextToSpeech
 import android.speech.tts.UtteranceProgressListener
 import android.speech.tts.Voice
 import expo.modules.kotlin.Promise
+import expo.modules.kotlin.functions.Queues
 import expo.modules.kotlin.modules.Module
 import expo.modules.kotlin.modules.ModuleDefinition
 import java.util.Locale
@@ -23,6 +24,15 @@ class SpeechModule : Module() {
 
     /** Fails where the phone has no speech; the next call tries again. */
     AsyncFunction("start") { promise: Promise -> if (voice != null) promise.resolve() else start(promise) }
+      // There it also answers, so not before `started` is known.
+      .runOnQueue(Queues.MAIN)
+    /** Gives up a voice whose engine has gone, after an update of its own for example: the next start makes a new one. */
+    AsyncFunction("stop") {
+      voice?.takeIf { it.stop() != TextToSpeech.SUCCESS }?.let { gone ->
+        voice = null
+        gone.shutdown()
+      }
+    }
     /** Ends with the phrase, in whatever way. */
     AsyncFunction("speak") { text: String, rate: Float, promise: Promise ->
       val id = "${++count}"
@@ -31,13 +41,8 @@ class SpeechModule : Module() {
       voice?.language = Locale("ru", "RU")
       voice?.setSpeechRate(rate)
       val phrase = text.take(TextToSpeech.getMaxSpeechInputLength())
-      if (voice?.speak(phrase, TextToSpeech.QUEUE_FLUSH, null, id) != TextToSpeech.SUCCESS) {
-        // The engine is gone, after an update of its own for example.
-        voice = null
-        ended(id)
-      }
+      if (voice?.speak(phrase, TextToSpeech.QUEUE_FLUSH, null, id) != TextToSpeech.SUCCESS) ended(id)
     }
-    AsyncFunction("stop") { voice?.stop() }
     AsyncFunction("languages") { voice?.voices?.filterIsInstance<Voice>().orEmpty().map { it.locale.toLanguageTag() } }
     OnDestroy { voice?.shutdown() }
   }
