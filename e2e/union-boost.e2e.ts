@@ -35,10 +35,10 @@ browserTest("a member comes first for a while, and sees for how long still", asy
   const superlike = await button(anna, "Суперлайк").boundingBox();
   assert.ok(superlike);
   const [x, y] = [superlike.x + superlike.width / 2, superlike.y + superlike.height / 2];
-  await anna.waitForTimeout(DOUBLE_PRESS_MS);
   await anna.mouse.click(x, y);
   await anna.waitForTimeout(150);
-  await anna.mouse.click(x, y);
+  await anna.mouse.down({ clickCount: 2 });
+  await anna.mouse.up({ clickCount: 2 });
   await sheet.waitFor({ state: "detached" });
   await anna.waitForTimeout(DOUBLE_PRESS_MS);
   assert.equal(await person.innerText(), shown);

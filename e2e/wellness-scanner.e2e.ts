@@ -51,7 +51,7 @@ browserTest("a camera that was taken away is said, and comes back", async (app) 
   await anna.getByText("Наведите на штрихкод").waitFor();
   await anna.waitForFunction(() => {
     const camera = document.querySelector("video");
-    if (!(camera?.srcObject instanceof MediaStream) || camera.videoWidth === 0) return false;
+    if (!(camera?.srcObject instanceof MediaStream) || camera.currentTime === 0) return false;
     camera.srcObject.getVideoTracks()[0]?.dispatchEvent(new Event("ended"));
     return true;
   });
