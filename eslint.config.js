@@ -15,7 +15,7 @@ const features = [
   "astro",
   "self-update",
 ];
-const tools = ["demo-portal", "e2e", "bench", "scripts"];
+const tools = ["demo-portal", "e2e", "phone-run", "bench", "scripts"];
 const appFolders = ["app", "components", ...features, "shell", "contracts", "platform"];
 const under = (...folders) => folders.map((folder) => `./${folder}`);
 const shellBelowRoot = ["./shell/*.*", "./shell/!(root)/**"];
@@ -50,7 +50,7 @@ const floors = [
     message: "Tools are no part of the app.",
   },
   {
-    target: ["./demo-portal", "./bench", "./scripts", "./e2e/*.ts"],
+    target: ["./demo-portal", "./phone-run", "./bench", "./scripts", "./e2e/*.ts"],
     from: under("app", "components", "platform", "shell/root", "shell/ui"),
     message: "Tools run in Node: import records, rules and contracts only.",
   },

@@ -1,11 +1,11 @@
 import { mkdirSync } from "node:fs";
-import { setTimeout } from "node:timers/promises";
 
 import { type Browser, type BrowserContext, chromium, type Page } from "playwright-core";
 
-import { type PortalOptions, type RunningPortal, startPortal } from "@/demo-portal/portal";
-import { isRecord } from "@/demo-portal/server/exchange";
+import { type PortalOptions, startPortal } from "@/demo-portal/portal";
 import { requireChromium } from "@/scripts/chromium";
+
+import { type Method, TestPortal, TIMEOUT_MS } from "./test-portal";
 
 export type WindowOptions = {
   /** Where to start; the home tab by default. */
@@ -15,13 +15,9 @@ export type WindowOptions = {
   camera?: string;
 };
 
-type SentRequest = { path: string; query: Record<string, string>; userId: string | null; body: unknown };
 type Window = { who: string; page: Page };
-type Method = "GET" | "POST" | "PUT" | "PATCH" | "DELETE";
 
 const PHONE = { width: 412, height: 892 };
-/** A busy machine takes its time to start a page. */
-const TIMEOUT_MS = 20_000;
 const PICTURES = ".cache/browser-tests";
 
 /** One for all windows, and one more for each film that is played as a camera. */
@@ -55,19 +51,13 @@ export async function closeBrowser(): Promise<void> {
 }
 
 /** A portal of its own with the app on it, and as many members' browsers as a test needs. */
-export class TestApp {
+export class TestApp extends TestPortal {
   private readonly windows: Window[] = [];
   private readonly errors: string[] = [];
   private readonly expected: RegExp[] = [];
 
-  private constructor(private readonly portal: RunningPortal) {}
-
   static async start(options: PortalOptions = {}): Promise<TestApp> {
     return new TestApp(await startPortal({ app: "dist/web", ...options }));
-  }
-
-  get origin(): string {
-    return this.portal.origin;
   }
 
   /** Someone who has never signed in here. */
@@ -77,31 +67,7 @@ export class TestApp {
 
   /** A seeded member ("anna"), signed in, in a browser of their own. */
   async openMember(name: string, options: WindowOptions = {}): Promise<Page> {
-    const { accessToken, refreshToken } = await this.signIn(name);
-    return this.open(name, { "tk.accessToken": accessToken, "tk.refreshToken": refreshToken }, options);
-  }
-
-  /** What another member does meanwhile, without a window: a request to the portal in their name. */
-  async as(name: string, method: Method, path: string, body?: unknown): Promise<unknown> {
-    const { accessToken } = await this.signIn(name);
-    return this.send(method, path, body, { Authorization: `Bearer ${accessToken}` });
-  }
-
-  /** The portal's switches: `demo("/demo/push", { userId: "anna", … })`. */
-  demo(path: `/demo/${string}`, body: unknown = {}): Promise<unknown> {
-    return this.send("POST", path, body);
-  }
-
-  /** The last request of this kind that the app has sent, once it has. */
-  async request(method: Method, path: string): Promise<SentRequest> {
-    const query = new URLSearchParams({ method, path });
-    for (const startedAt = Date.now(); Date.now() - startedAt < TIMEOUT_MS; await setTimeout(100)) {
-      const reply = await this.send("GET", `/demo/requests?${query}`);
-      const sent: SentRequest[] = isRecord(reply) && Array.isArray(reply.requests) ? reply.requests : [];
-      const last = sent.at(-1);
-      if (last) return last;
-    }
-    throw new Error(`The app sent no ${method} ${path}`);
+    return this.open(name, await this.signIn(name), options);
   }
 
   /** The app's files still arrive, but the server answers nothing: for this browser, until `mend`. */
@@ -168,7 +134,7 @@ export class TestApp {
 
   async close(): Promise<void> {
     await Promise.all(this.windows.map(({ page }) => page.context().close()));
-    await this.portal.close();
+    await super.close();
   }
 
   private async open(who: string, stored: Record<string, string>, options: WindowOptions): Promise<Page> {
@@ -205,23 +171,5 @@ export class TestApp {
     // While a page is only just arriving, a route that a test sets up may miss some of its requests.
     await page.goto(this.origin + path, { waitUntil: "domcontentloaded" });
     return page;
-  }
-
-  private async signIn(name: string): Promise<{ accessToken: string; refreshToken: string }> {
-    const body = { email: `${name}@talinkora.test`, password: "any" };
-    const tokens = await this.send("POST", "/auth/app/dev-login", body);
-    const text = (key: string) => (isRecord(tokens) ? String(tokens[key]) : "");
-    return { accessToken: text("accessToken"), refreshToken: text("refreshToken") };
-  }
-
-  private async send(method: Method, path: string, body?: unknown, headers = {}): Promise<unknown> {
-    const response = await fetch(this.origin + path, {
-      method,
-      headers: { Accept: "application/json", "Content-Type": "application/json", ...headers },
-      body: body === undefined ? undefined : JSON.stringify(body),
-    });
-    const text = await response.text();
-    if (!response.ok) throw new Error(`${method} ${path}: ${response.status} ${text}`);
-    return text === "" ? null : JSON.parse(text);
   }
 }

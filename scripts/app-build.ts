@@ -28,11 +28,16 @@ export async function build(platform: Platform, environment: Environment = proce
   mkdirSync("dist", { recursive: true });
   let output = "";
   try {
-    await run("node_modules/.bin/expo", ["export", "--platform", platform, "--output-dir", fresh], {
-      env: { ...environment, ...quietExpo },
-      onOutput: (text) => (output += text),
-    });
-    if (platform === "web") fetchSharedCodeLater(join(fresh, "index.html"));
+    const options = { env: { ...environment, ...quietExpo }, onOutput: (text: string) => (output += text) };
+    const plain = platform === "android" ? ["--no-minify", "--no-bytecode"] : [];
+    const command = ["export", "--platform", platform, "--output-dir", fresh, ...plain];
+    await run("node_modules/.bin/expo", command, options);
+    if (platform === "web") {
+      fetchSharedCodeLater(join(fresh, "index.html"));
+    } else {
+      await run("node", ["node_modules/expo-constants/scripts/getAppConfig.js", ".", fresh], options);
+      await compile(phoneCode(fresh));
+    }
     writeFileSync(join(fresh, STAMP), print);
     if (existsSync(folder)) renameSync(folder, old);
     renameSync(fresh, folder);
@@ -55,18 +60,43 @@ function fetchSharedCodeLater(page: string): void {
   writeFileSync(page, html.replace(script, '<meta name="shared-code" content="$1" />'));
 }
 
-/** The browser build for the demo portal; built only when the sources or the build keys have changed. */
-export async function demoBuild(): Promise<string> {
-  const environment = { ...process.env, ...demoBuildKeys };
-  const folder = join("dist", "web");
+/** The phone's app in plain JavaScript, as `phone-run/` runs it. */
+export function phoneCode(folder: string): string {
+  const files = readdirSync(folder, { recursive: true, encoding: "utf8" });
+  const code = files.find((file) => file.endsWith(".js"));
+  if (code === undefined) throw new Error(`${folder} holds no code`);
+  return join(folder, code);
+}
+
+/** For the phone's own engine, as Gradle does when it packs the app. */
+async function compile(file: string): Promise<void> {
+  const { buildHermesBundleAsync } = await import("@expo/metro-config/build/serializer/exportHermes");
+  const code = readFileSync(file, "utf8");
+  const options = { projectRoot: ".", filename: file, code, map: null, minify: true };
+  const { hbc } = await buildHermesBundleAsync(options);
+  writeFileSync(file.replace(/js$/, "hbc"), hbc);
+}
+
+/** The browser build for the demo portal. */
+export function demoBuild(): Promise<string> {
+  return currentBuild("web", { ...process.env, ...demoBuildKeys });
+}
+
+export function phoneBuild(): Promise<string> {
+  return currentBuild("android", process.env);
+}
+
+/** Builds only when the sources or the build keys have changed. */
+async function currentBuild(platform: Platform, environment: Environment): Promise<string> {
+  const folder = join("dist", platform);
   const stamp = join(folder, STAMP);
-  if (existsSync(stamp) && readFileSync(stamp, "utf8") === fingerprint(environment)) return folder;
-  return build("web", environment);
+  const isCurrent = existsSync(stamp) && readFileSync(stamp, "utf8") === fingerprint(environment);
+  return isCurrent ? folder : build(platform, environment);
 }
 
 const STAMP = ".fingerprint";
 const NOT_IN_THE_APP = new Set([
-  ...["node_modules", "dist", "android", "demo-portal", "e2e", "bench", "scripts"],
+  ...["node_modules", "dist", "android", "demo-portal", "e2e", "phone-run", "bench", "scripts"],
   ...["eslint.config.js", "jest.config.js", "jest.setup.js"],
 ]);
 

@@ -26,13 +26,26 @@ export async function runUnitTests(onOutput: OnOutput): Promise<Counts> {
   );
 }
 
+export function runBrowserTests(onOutput: OnOutput, words: readonly string[] = []): Promise<Counts> {
+  return runFiles("e2e", ".e2e.ts", words, onOutput);
+}
+
+export function runPhoneTests(onOutput: OnOutput, words: readonly string[] = []): Promise<Counts> {
+  return runFiles("phone-run", ".phone.ts", words, onOutput);
+}
+
 /** Each file runs in a process of its own, several at a time. The words choose files by name. */
-export async function runBrowserTests(onOutput: OnOutput, words: readonly string[] = []): Promise<Counts> {
-  const files = readdirSync("e2e", { recursive: true, encoding: "utf8" })
-    .filter((file) => file.endsWith(".e2e.ts"))
+async function runFiles(
+  folder: string,
+  ending: string,
+  words: readonly string[],
+  onOutput: OnOutput,
+): Promise<Counts> {
+  const files = readdirSync(folder, { recursive: true, encoding: "utf8" })
+    .filter((file) => file.endsWith(ending))
     .filter((file) => words.length === 0 || words.some((word) => file.includes(word)))
-    .map((file) => join("e2e", file));
-  if (files.length === 0) throw new Error("No browser test has such a name");
+    .map((file) => join(folder, file));
+  if (files.length === 0) throw new Error(`No test in ${folder}/ has such a name`);
   const atOnce = Math.max(1, Math.floor(availableParallelism() / 2));
   const flags = ["--import", "tsx", "--test", "--test-reporter=tap", `--test-concurrency=${atOnce}`];
   let output = "";
@@ -48,6 +61,21 @@ export async function runBrowserTests(onOutput: OnOutput, words: readonly string
       return { passed: count("pass"), failed: count("fail") + count("cancelled") };
     },
   );
+}
+
+/** As a command of its own: `npm run test:browser -- sign-in chat` takes the files with such words in their name. */
+export async function runAlone(
+  preparation: Promise<unknown>,
+  runTests: typeof runBrowserTests,
+): Promise<void> {
+  try {
+    await preparation;
+    const { failed } = await runTests((text) => process.stdout.write(text), process.argv.slice(2));
+    if (failed > 0) process.exitCode = 1;
+  } catch (error) {
+    console.error(error instanceof Error ? error.message : error);
+    process.exitCode = 1;
+  }
 }
 
 /** A run that fails without a failed test has broken down. */

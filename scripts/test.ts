@@ -1,7 +1,7 @@
-import { build, demoBuild } from "./app-build";
+import { demoBuild, phoneBuild } from "./app-build";
 import { requireChromium } from "./chromium";
 import { type OnOutput, run } from "./run-command";
-import { type Counts, runBrowserTests, runUnitTests } from "./test-runs";
+import { type Counts, runBrowserTests, runPhoneTests, runUnitTests } from "./test-runs";
 
 const failedSteps: string[] = [];
 const total: Counts = { passed: 0, failed: 0 };
@@ -37,7 +37,11 @@ function command(name: string, ...args: string[]) {
 
 async function builds(): Promise<boolean> {
   const forBrowser = await step("browser build", async () => void (await demoBuild()));
-  await step("Android bundle", async () => void (await build("android")));
+  const forPhone = await step("Android bundle", async () => void (await phoneBuild()));
+  await step("phone tests", async (onOutput) => {
+    if (!forPhone) throw new Error("Phone tests need the Android bundle.");
+    return runPhoneTests(onOutput);
+  });
   return forBrowser;
 }
 

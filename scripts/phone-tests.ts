@@ -1,0 +1,4 @@
+import { phoneBuild } from "./app-build";
+import { runAlone, runPhoneTests } from "./test-runs";
+
+void runAlone(phoneBuild(), runPhoneTests);
