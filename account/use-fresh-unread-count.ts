@@ -1,17 +1,17 @@
-import { useIsFocused } from "expo-router";
 import { useEffect } from "react";
 
 import { createInboxApi } from "./inbox-api";
 import { setUnreadCount } from "./unread-count";
 
 import { useSession } from "@/shell/session/session-context";
+import { useInView } from "@/shell/use-app-in-front";
 
-/** Asks for the inbox's unread count whenever the screen gains focus; a failure leaves the last one. */
+/** Asks for the inbox's unread count whenever the member comes to the screen; a failure leaves the last one. */
 export function useFreshUnreadCount(): void {
   const { api } = useSession();
-  const focused = useIsFocused();
+  const inView = useInView();
   useEffect(() => {
-    if (!focused) return;
+    if (!inView) return;
     // The inbox itself may know better by the time a late answer comes.
     let late = false;
     createInboxApi(api)
@@ -25,5 +25,5 @@ export function useFreshUnreadCount(): void {
     return () => {
       late = true;
     };
-  }, [api, focused]);
+  }, [api, inView]);
 }

@@ -1,14 +1,15 @@
-import { useIsFocused } from "expo-router";
 import { useEffect, useState } from "react";
 
 import type { UnionApi } from "./union-api";
 
+import { useInView } from "@/shell/use-app-in-front";
+
 /** How many members wait for an answer, read each time the screen comes to the front. */
 export function useIncomingPending(unionApi: UnionApi): number {
-  const focused = useIsFocused();
+  const inView = useInView();
   const [pending, setPending] = useState(0);
   useEffect(() => {
-    if (!focused) return;
+    if (!inView) return;
     let left = false;
     unionApi.connectionCounts().then(
       ({ incomingPending }) => {
@@ -19,6 +20,6 @@ export function useIncomingPending(unionApi: UnionApi): number {
     return () => {
       left = true;
     };
-  }, [unionApi, focused]);
+  }, [unionApi, inView]);
   return pending;
 }
