@@ -4,8 +4,10 @@ import { isDeletionScheduled } from "./deletion";
 import { createAccountDeletionApi, type AccountDeletionStatus } from "./deletion-api";
 import { describeIdentitiesError } from "./identities-api";
 
+import { LOOK_LIMIT_MS } from "@/shell/api/send-once";
 import { createLoadedRecord, trackChange } from "@/shell/loaded-record";
 import { useSession } from "@/shell/session/session-context";
+import { settleWithin } from "@/shell/settle-within";
 import { useLoadedRecord } from "@/shell/use-loaded-record";
 import { useLateFailure } from "@/shell/use-late-failure";
 import { useSingleAction } from "@/shell/use-single-action";
@@ -32,7 +34,7 @@ export function useAccountDeletion() {
         record.take(await trackChange(send()));
       } catch (error) {
         // The answer alone may have been lost: an account that will be deleted must not look as if it stayed.
-        await record.load();
+        await settleWithin(record.load(), LOOK_LIMIT_MS);
         const message = describeIdentitiesError(error);
         setFailure({ scheduled, message });
         const { data } = record.get();

@@ -6,7 +6,6 @@ import { fakePost } from "./fake-post";
 import { showAlert } from "@/platform/alert";
 import type { PickedImage } from "@/platform/media-picker";
 import { ApiError } from "@/shell/api/api-client";
-import { waitingFiles } from "@/shell/waiting-files";
 
 /** What the member does in the system's pickers, and what lies on the phone. */
 const mockPhone = {
@@ -226,7 +225,6 @@ test.each([
     title: "Пост не опубликован",
     message: "Сессия закончилась. Войдите снова. Он ждёт вас в форме нового поста.",
   });
-  expect(waitingFiles()).toEqual([...mockPhone.sizes.keys()]);
   signInAgain();
   const next = reopen(authorId);
   expect(next.composer.get().draft.title).toBe(title);

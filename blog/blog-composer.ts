@@ -30,7 +30,6 @@ import { createStore, type ReadableStore } from "@/shell/store";
 import { withPlural } from "@/shell/text/plural";
 import { confirmTap } from "@/shell/ui/haptics";
 import { tellFailure } from "@/shell/use-late-failure";
-import { keepWaitingFiles } from "@/shell/waiting-files";
 
 /** What the member was choosing for, should the system end the app behind the picker. */
 const CHOICE = "blog";
@@ -74,7 +73,6 @@ type SignIn = Pick<SessionValue, "signInMark" | "getAccessToken">;
 
 /** The composer that is open, or whose post went on without its screen: the next screen goes on with it. */
 let unfinished: { composer: BlogComposer; signIn: unknown } | null = null;
-keepWaitingFiles(() => unfinished?.composer.get().draft.photos.map(({ uri }) => uri) ?? []);
 
 export function blogComposerFor(blog: BlogComposerApi, session: SignIn): BlogComposer {
   const signIn = session.signInMark();

@@ -71,8 +71,11 @@ browserTest(
 
     await app.demo("/demo/rules", { path: "/chat/people/search", status: 503, times: 1 });
     await page.mouse.move(200, 600);
-    await page.mouse.wheel(0, 5000);
-    await page.getByRole("alert").waitFor();
+    // The rows are drawn a few at a time.
+    while (!(await page.getByRole("alert").isVisible())) {
+      await page.mouse.wheel(0, 5000);
+      await page.waitForTimeout(100);
+    }
     await button(page, "Повторить").click();
     await page.getByRole("alert").waitFor({ state: "detached" });
     assert.deepEqual(await asked(), { page: "2", pageSize: "20" });

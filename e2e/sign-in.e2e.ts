@@ -140,6 +140,23 @@ browserTest("the next member on the phone meets nothing of the former one", asyn
   assert.equal(await page.getByText(/Марии|Мария/).count(), 0);
 });
 
+browserTest("a post whose sign-in ran out says so, and waits for its author", async (app) => {
+  const page = await app.openMember("anna", { path: "/blog/new" });
+  const title = page.getByRole("textbox", { name: "Заголовок", exact: true });
+  await title.fill("Наш сад");
+  app.expectErrors(/401/);
+  await app.demo("/demo/tokens", { userId: "anna", action: "revoke" });
+  await page.getByRole("button", { name: "Опубликовать" }).click();
+  await signInButton(page).waitFor();
+  await page.getByText("Пост не опубликован").waitFor();
+  await page.getByRole("button", { name: "OK" }).click();
+
+  await signInOnTheSpot(page, "anna");
+  await tab(page, "Чаты").waitFor();
+  await followLink(page, "/blog/new");
+  assert.equal(await title.inputValue(), "Наш сад");
+});
+
 browserTest(
   "a member starts the app without the server, and is told when the network is gone",
   async (app) => {

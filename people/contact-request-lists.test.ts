@@ -2,6 +2,7 @@ import { createContactRequestLists, requestFailure, type ContactRequestLists } f
 import type { ContactRequest, PeopleApi, PeopleRequests } from "./people-api";
 
 import { ApiError } from "@/shell/api/api-client";
+import { LOOK_LIMIT_MS } from "@/shell/api/send-once";
 
 const request = (id: string, status: ContactRequest["status"] = "pending"): ContactRequest => ({
   id,
@@ -107,6 +108,16 @@ test.each([
   await pause();
   expect(statuses()).toEqual([`a ${status}`, "b pending"]);
   expect(requestFailure(request("a", status), requests.get().failures)).toBe(told);
+});
+
+test("a line that hangs doesn't lock the request for good", async () => {
+  void requests.respond(request("a"), true);
+  await settle();
+  await next("accept a").fail(new TypeError("Network request failed"));
+  expect(requests.get().busy.size).toBe(1);
+  await jest.advanceTimersByTimeAsync(LOOK_LIMIT_MS);
+  expect(requests.get().busy.size).toBe(0);
+  expect([...requests.get().failures.keys()]).toEqual(["a"]);
 });
 
 test("a failed load keeps the lists; only the newest one counts", async () => {

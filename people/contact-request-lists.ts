@@ -1,7 +1,9 @@
 import type { ContactRequest, PeopleApi, PeopleRequests } from "./people-api";
 
 import { failureText, screenErrorText } from "@/shell/api/error-text";
+import { LOOK_LIMIT_MS } from "@/shell/api/send-once";
 import { keepSame } from "@/shell/live/keep-same";
+import { settleWithin } from "@/shell/settle-within";
 import { createStore, type ReadableStore } from "@/shell/store";
 import { confirmTap } from "@/shell/ui/haptics";
 
@@ -78,7 +80,7 @@ export function createContactRequestLists(
       take(lists);
     } catch (failure) {
       // The other side was faster, or another phone of the member's; or the answer alone was lost.
-      await load();
+      await settleWithin(load(), LOOK_LIMIT_MS);
       throw failure;
     }
   }

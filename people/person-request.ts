@@ -1,5 +1,7 @@
 import type { ContactRequest, PeopleApi, PeopleRequests } from "./people-api";
 
+import { LOOK_LIMIT_MS } from "@/shell/api/send-once";
+import { settleWithin } from "@/shell/settle-within";
 import { createStore, type ReadableStore } from "@/shell/store";
 
 export type PersonRequestState = {
@@ -56,7 +58,7 @@ export function createPersonRequest(
         newest += 1;
         take(requests);
       } catch (error) {
-        await load();
+        await settleWithin(load(), LOOK_LIMIT_MS);
         // It has arrived: the answer alone was lost.
         if (state.get().request?.status !== "pending") throw error;
       }

@@ -7,7 +7,7 @@ import { createChatApi } from "@/chat/chat-api";
 import type { DiscoverItem } from "@/chat/records";
 import { showAlert } from "@/platform/alert";
 import { screenErrorText } from "@/shell/api/error-text";
-import { unlessArrived } from "@/shell/api/send-once";
+import { ensureDone } from "@/shell/api/send-once";
 import { usePagedList } from "@/shell/lists/use-paged-list";
 import { returnToRoom } from "@/shell/open-rooms";
 import { useSession } from "@/shell/session/session-context";
@@ -51,9 +51,9 @@ export function useCommunityConversations(communityId: string) {
     setEntered(id);
     setJoinError(null);
     try {
-      await unlessArrived(chat.subscribe(id), async () => {
+      await ensureDone(chat.subscribe(id), async () => {
         const found = await chat.discover({ communityId });
-        return found.items.find((item) => item.joined && item.conversation.id === id) ?? null;
+        return found.items.some((item) => item.joined && item.conversation.id === id);
       });
     } catch (failure) {
       const message = screenErrorText(SCREEN, failure, "Не получилось войти в беседу");

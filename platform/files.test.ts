@@ -2,6 +2,7 @@ import { deleteFile, deleteWorkFiles, fileSize, ownFile } from "./files";
 
 /** What lies on the phone: the size that its owner tells, or nothing for one that can't be read. */
 const mockSizes = new Map<string, number>();
+const mockWrittenAt = new Map<string, number>();
 jest.mock("expo-file-system", () => {
   class Entry {
     uri: string;
@@ -9,13 +10,16 @@ jest.mock("expo-file-system", () => {
       this.uri = parts.join("/");
     }
     get name() {
-      return this.uri.slice(this.uri.lastIndexOf("/") + 1);
+      return this.uri.split("/").at(-1);
     }
     toString() {
       return this.uri;
     }
   }
   class File extends Entry {
+    get lastModified() {
+      return mockWrittenAt.get(this.uri) ?? null;
+    }
     get exists() {
       return mockSizes.has(this.uri);
     }
@@ -27,16 +31,17 @@ jest.mock("expo-file-system", () => {
     }
   }
   class Directory extends Entry {
-    list(): Entry[] {
-      const inside = [...mockSizes.keys()].filter((uri) => uri.startsWith(`${this.uri}/`));
-      const names = new Set(inside.map((uri) => uri.slice(this.uri.length + 1).split("/")[0] ?? ""));
-      return [...names].map((name) => {
-        const file = new File(this.uri, name);
-        return file.exists ? file : new Directory(file.uri);
-      });
+    list() {
+      const paths = [...mockSizes.keys()].filter((uri) => uri.startsWith(`${this.uri}/`));
+      const names = paths.map((uri) => uri.slice(this.uri.length + 1).split("/"));
+      const folders = new Set(names.filter(({ length }) => length > 1).map(([folder]) => folder));
+      return [
+        ...[...folders].map((name) => new Directory(this.uri, String(name))),
+        ...names.filter(({ length }) => length === 1).map(([name]) => new File(this.uri, String(name))),
+      ];
     }
   }
-  return { Directory, File, Paths: { cache: new Directory("file:///cache") } };
+  return { Paths: { cache: new Directory("file:///cache") }, Directory, File };
 });
 jest.mock("expo-file-system/legacy", () => ({
   async copyAsync({ from, to }: { from: string; to: string }) {
@@ -74,10 +79,14 @@ test("another app's document is copied to be sent, and never deleted", async () 
 });
 
 test("what an ended app has left of recordings, pictures and copies goes, and nothing else", async () => {
-  const work = ["Audio/recording-1.m4a", "ImagePicker/1.jpg", "0b7a6e3c-59d1-4c53-9c1e-2f6f0c6f9d10"];
-  const others = ["image_manager_disk_cache/1.0", "talinkora-update-7.apk", "ImagePicker/waiting.jpg"];
+  const work = ["Audio/recording.m4a", "ImagePicker/photo.jpg", "0b7a6e3c-59d1-4c53-9c1e-2f6f0c6f9d10"];
+  const others = ["image_manager_disk_cache/1", "talinkora-update-7.apk"];
+  const inUse = "ImagePicker/of a waiting post.jpg";
   mockSizes.clear();
-  for (const name of [...work, ...others]) mockSizes.set(`file:///cache/${name}`, 1);
-  await deleteWorkFiles(["file:///cache/ImagePicker/waiting.jpg"]);
-  expect([...mockSizes.keys()]).toEqual(others.map((name) => `file:///cache/${name}`));
+  for (const name of [...work, ...others, inUse]) {
+    mockSizes.set(`file:///cache/${name}`, 1);
+    mockWrittenAt.set(`file:///cache/${name}`, name === inUse ? Date.now() : 1);
+  }
+  await deleteWorkFiles();
+  expect([...mockSizes.keys()]).toEqual([...others, inUse].map((name) => `file:///cache/${name}`));
 });

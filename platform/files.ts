@@ -35,18 +35,21 @@ export async function deleteFile(uri: string): Promise<void> {
 const WORK_FOLDERS = ["Audio", "Camera", "DocumentPicker", "ImageManipulator", "ImagePicker"];
 const COPY = /^[\da-f]{8}(-[\da-f]{4}){3}-[\da-f]{12}$/;
 
+const STARTED_AT = Date.now();
+
 /**
- * They go once they were used, but an app that was ended leaves them. `kept` are the addresses of those that are still
- * waited for. What can't be deleted now goes next time.
+ * They go once they were used, but an app that was ended leaves them. Those of this run stay: a post whose sign-in ran
+ * out waits with its photos. What can't be deleted now goes next time.
  */
-export async function deleteWorkFiles(kept: readonly string[]): Promise<void> {
-  const entries = Paths.cache.list();
-  const files = entries.flatMap((entry) =>
-    entry instanceof Directory && WORK_FOLDERS.includes(entry.name) ? entry.list() : [],
-  );
-  const left = [...files, ...entries.filter(({ name }) => COPY.test(name))];
-  const isKept = (name: string) => kept.some((uri) => uri.endsWith(`/${name}`));
-  await Promise.allSettled(left.filter(({ name }) => !isKept(name)).map(async (entry) => entry.delete()));
+export async function deleteWorkFiles(): Promise<void> {
+  const left = Paths.cache
+    .list()
+    .flatMap((entry) => {
+      if (entry instanceof Directory) return WORK_FOLDERS.includes(entry.name) ? entry.list() : [];
+      return COPY.test(entry.name) ? [entry] : [];
+    })
+    .filter((entry) => entry instanceof File && (entry.lastModified ?? 0) < STARTED_AT);
+  await Promise.allSettled(left.map(async (file) => file.delete()));
 }
 
 /**

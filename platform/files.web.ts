@@ -29,7 +29,7 @@ export async function deleteFile(uri: string): Promise<void> {
 }
 
 /** They go with the page. */
-export async function deleteWorkFiles(_kept: readonly string[]): Promise<void> {}
+export async function deleteWorkFiles(): Promise<void> {}
 
 export async function ownFile(uri: string): Promise<string> {
   return uri;

@@ -4,7 +4,7 @@ import { useWorkResource } from "./use-work-resource";
 import { createWorkApi } from "./work-api";
 
 import { screenErrorText } from "@/shell/api/error-text";
-import { unlessArrived } from "@/shell/api/send-once";
+import { ensureDone } from "@/shell/api/send-once";
 import { useSession } from "@/shell/session/session-context";
 import { useLateFailure } from "@/shell/use-late-failure";
 import { useSingleAction } from "@/shell/use-single-action";
@@ -25,9 +25,7 @@ export function useWorkInvitation(token: string) {
     run(async () => {
       setRefusal(null);
       const work = createWorkApi(api);
-      const joined = unlessArrived(work.join(token), async () =>
-        (await work.invitation(token)).alreadyMember ? true : null,
-      );
+      const joined = ensureDone(work.join(token), async () => (await work.invitation(token)).alreadyMember);
       await joined.then(
         () => setAccepted(true),
         (failure: unknown) => {

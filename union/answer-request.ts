@@ -1,9 +1,9 @@
 import { tellOfCandidate } from "./candidate-news";
 import { ANSWERED } from "./connection-lists";
-import { ensureDone } from "./ensure-done";
 import type { ConnectionRequest } from "./records";
 import type { UnionApi } from "./union-api";
 
+import { ensureDone } from "@/shell/api/send-once";
 import { confirmTap } from "@/shell/ui/haptics";
 
 /** For the lists of requests. A deck may lie beneath them, opened before the news of a like. */

@@ -1,9 +1,9 @@
 import { tellOfCandidate } from "./candidate-news";
 import { afterAction, candidateStep, type CandidateStep } from "./candidate-step";
-import { ensureDone } from "./ensure-done";
 import type { UnionUserCard } from "./records";
 import { describeUnionError, isNotFound, isOutOfDate, reportUnionError, type UnionApi } from "./union-api";
 
+import { ensureDone } from "@/shell/api/send-once";
 import { createLoadedRecord, trackChange, type LoadedRecord } from "@/shell/loaded-record";
 import { createStore, type ReadableStore } from "@/shell/store";
 

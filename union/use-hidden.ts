@@ -1,9 +1,10 @@
-import { ensureDone } from "./ensure-done";
 import type { UnionPersonSummary } from "./records";
 import type { UnionApi } from "./union-api";
 import { useIncomingPending } from "./use-incoming-pending";
 import { useUnionApi } from "./use-union-api";
 import { useUnionList } from "./use-union-list";
+
+import { ensureDone } from "@/shell/api/send-once";
 
 export type HiddenTab = "archive" | "blocked";
 export type HiddenPerson = {

@@ -1,6 +1,6 @@
 import { Stack, useIsFocused, useLocalSearchParams } from "expo-router";
 import { useState } from "react";
-import { StyleSheet, View, type ViewStyle } from "react-native";
+import { StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 
 import { SwipeDeck } from "@/components/union/deck/swipe-deck";
@@ -13,6 +13,7 @@ import { UnionNav } from "@/components/union/union-nav";
 import { UnionLoadFailed } from "@/components/union/union-states";
 import { SystemStatusBar } from "@/platform/status-bar";
 import { InlineError } from "@/shell/ui/inline-error";
+import { unreachable } from "@/shell/ui/unreachable";
 import { collectionByKey } from "@/union/collections";
 import { EVERYTHING_FILTERS } from "@/union/feed";
 import type { RecommendationFilters } from "@/union/union-api";
@@ -132,9 +133,6 @@ export default function UnionRecommendationsScreen() {
     </>
   );
 }
-
-/** A browser's Tab key would go through all that lies beneath. */
-const unreachable: ViewStyle & { visibility: "hidden" } = { visibility: "hidden" };
 
 const styles = StyleSheet.create({
   grid: { flex: 1 },

@@ -3,7 +3,7 @@ import { isRefusal } from "./refusal";
 import { settleWithin } from "@/shell/settle-within";
 
 /** Members wait for it on top of the answer that didn't come. */
-const LOOK_LIMIT_MS = 8000;
+export const LOOK_LIMIT_MS = 8000;
 
 /**
  * An answer that is lost is no failure yet: `look` tells what has come of the request all the same, null for nothing.
@@ -21,6 +21,14 @@ export async function unlessArrived<Outcome>(
     if (found?.ok && found.value !== null) return found.value;
     throw error;
   }
+}
+
+/** The same for a change without an outcome of its own. */
+export async function ensureDone(request: Promise<unknown>, isDone: () => Promise<boolean>): Promise<void> {
+  await unlessArrived(
+    request.then(() => true),
+    async () => (await isDone()) || null,
+  );
 }
 
 type Errand<Order, Outcome> = {

@@ -1,8 +1,9 @@
-import { act, render } from "@testing-library/react-native";
+import { act, render, renderHook } from "@testing-library/react-native";
 
 import { PushBridge } from "./push-bridge";
 
 import { setUnreadCount, unreadCount } from "@/account/unread-count";
+import { showAlert, usePendingAlert } from "@/platform/alert";
 import { decideNotificationDisplay, type ShownNotification } from "@/platform/local-notifications";
 import type { PushMessage } from "@/platform/push-messaging";
 import { pushRegistration } from "@/shell/push/device-registration";
@@ -44,8 +45,9 @@ jest.mock("@/platform/push-messaging", () => ({
 }));
 
 jest.mock("@/shell/session/leftovers", () => ({ clearLeftovers: () => void mockDevice.files.splice(0) }));
+let mockConnectivity = "online";
 jest.mock("@/shell/connectivity/use-connectivity", () => ({
-  useConnectivity: () => "online",
+  useConnectivity: () => mockConnectivity,
   onConnectivityChange: () => () => undefined,
 }));
 
@@ -185,8 +187,17 @@ test("a member who signs out leaves nothing behind, unlike one whose screens And
   unmount();
   const left = () => [mockDevice.posted.length, mockDevice.files.length, unreadCount()];
   expect(left()).toEqual([1, 1, 5]);
-  await (await mountBridge()).become("guest");
+  showAlert({ title: "Мария" });
+  const next = await mountBridge();
+  await next.become("guest");
   expect(left()).toEqual([0, 0, 0]);
+
+  // What a guest is told stays until it is read.
+  showAlert({ title: "Пост не опубликован" });
+  mockConnectivity = "offline";
+  await next.become("guest");
+  const { result } = renderHook(() => usePendingAlert(false));
+  expect(result.current?.request.title).toBe("Пост не опубликован");
 });
 
 test("taps while signed in open their screens", async () => {

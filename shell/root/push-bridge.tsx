@@ -66,10 +66,8 @@ function useIsInFront(): (destination: Destination) => boolean {
 /** Nobody is signed in here: nothing on this phone may tell of a former member any more. */
 function leaveNothingBehind(): void {
   setUnreadCount(0);
-  forgetAlerts();
   dismissNotifications().catch((error: unknown) => console.warn("[push]", error));
   void forgetFormerMember();
-  clearLeftovers();
 }
 
 /** Joins push messages and notifications to the rest of the app. Draws nothing. */
@@ -88,6 +86,12 @@ export function PushBridge() {
     else if (pathname !== "/chat/[id]") router.replace(destination);
   });
 
+  useEffect(() => {
+    if (status !== "guest") return;
+    // Once: whatever alert comes later is meant for the guest.
+    forgetAlerts();
+    clearLeftovers();
+  }, [status]);
   useEffect(() => {
     if (status !== "guest") return;
     leaveNothingBehind();

@@ -1,12 +1,11 @@
 import { deleteWorkFiles } from "@/platform/files";
 import { forgetImages } from "@/platform/preload-images";
 import { forgetChoice } from "@/shell/choosing";
-import { waitingFiles } from "@/shell/waiting-files";
 
 /** Takes from the phone what a former member has looked at, recorded or picked. */
 export function clearLeftovers(): void {
   forgetChoice();
-  Promise.all([deleteWorkFiles(waitingFiles()), forgetImages()]).catch((error: unknown) =>
+  Promise.all([deleteWorkFiles(), forgetImages()]).catch((error: unknown) =>
     console.warn("[leftovers]", error),
   );
 }

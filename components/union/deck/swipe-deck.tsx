@@ -1,5 +1,5 @@
 import { useState } from "react";
-import { StyleSheet, Text, View, type LayoutChangeEvent, type ViewStyle } from "react-native";
+import { StyleSheet, Text, View, type LayoutChangeEvent } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 
 import { BoostButton } from "../boost-button";
@@ -17,6 +17,7 @@ import { SwipeHint } from "./swipe-hint";
 
 import { useReducedMotion } from "@/platform/motion";
 import { dark, darkTheme, fonts, radius } from "@/shell/ui/theme";
+import { unreachable } from "@/shell/ui/unreachable";
 import { ThemeContext, useTheme } from "@/shell/ui/use-theme";
 import { usePreloadedCovers } from "@/union/cover-photo";
 import { useDeckHints } from "@/union/use-deck-hints";
@@ -123,8 +124,6 @@ export function SwipeDeck(props: SwipeDeckProps) {
     </ThemeContext>
   );
 }
-
-const unreachable: ViewStyle & { visibility: "hidden" } = { visibility: "hidden" };
 
 const styles = StyleSheet.create({
   screen: { ...StyleSheet.absoluteFill, paddingHorizontal: 8, backgroundColor: dark.bg0, overflow: "hidden" },
