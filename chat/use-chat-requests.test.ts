@@ -10,6 +10,8 @@ jest.mock("expo-router", () => ({
   useNavigation: () => ({ isFocused: () => mockFocus.focused }),
 }));
 jest.mock("@/shell/use-app-in-front", () => ({ useInView: () => mockFocus.focused }));
+const mockAlert = jest.fn();
+jest.mock("@/platform/alert", () => ({ showAlert: (request: unknown) => mockAlert(request) }));
 const mockApi = { request: jest.fn() };
 jest.mock("@/shell/session/session-context", () => ({ useSession: () => ({ api: mockApi }) }));
 
@@ -31,12 +33,13 @@ async function show(answer: () => Promise<unknown>) {
   mockApi.request.mockImplementation(async (path: string) =>
     path === "/chat/requests" ? { requests: [ivan, vera] } : answer(),
   );
-  const { result, rerender } = renderHook(useChatRequests);
+  const { result, rerender, unmount } = renderHook(useChatRequests);
   await act(async () => undefined);
   return {
     get current() {
       return result.current;
     },
+    unmount,
     rerender: () => act(async () => rerender({})),
   };
 }
@@ -69,6 +72,18 @@ test.each([
   await act(async () => screen.current[action](ivan));
   expect(sent()).toHaveLength(2);
   expect(mockPush).not.toHaveBeenCalled();
+});
+
+test("a failure after the screen was left is told all the same", async () => {
+  let refuse = (_: Error) => undefined as void;
+  const screen = await show(() => new Promise((_, reject) => (refuse = reject)));
+  await act(async () => screen.current.decline(ivan));
+  screen.unmount();
+  await act(async () => refuse(new Error("Нет доступа")));
+  expect(mockAlert).toHaveBeenCalledWith({
+    title: "Не получилось отклонить запрос",
+    message: "Нет доступа",
+  });
 });
 
 test("a late acceptance opens nothing over another screen", async () => {

@@ -5,13 +5,14 @@ import { createChatApi } from "./chat-api";
 import { withoutHandled, withoutRequest } from "./chat-requests";
 import type { ChatRequest } from "./records";
 
-import { failureText, screenErrorText } from "@/shell/api/error-text";
+import { screenErrorText } from "@/shell/api/error-text";
 import { usePagedList } from "@/shell/lists/use-paged-list";
 import { returnToRoom } from "@/shell/open-rooms";
 import { useSession } from "@/shell/session/session-context";
 import { createStore, useStore } from "@/shell/store";
 import { confirmTap } from "@/shell/ui/haptics";
 import { useInView } from "@/shell/use-app-in-front";
+import { useFailureText } from "@/shell/use-late-failure";
 
 export type RequestAnswer = "accept" | "decline";
 
@@ -30,6 +31,7 @@ export function useChatRequests() {
   const [handled] = useState(() => createStore<ReadonlySet<string>>(new Set()));
   const [running] = useState(() => createStore<ReadonlyMap<string, RequestAnswer>>(new Map()));
   const [actionError, setActionError] = useState<string | null>(null);
+  const failureText = useFailureText(SCREEN);
 
   const { items, error, loading, refreshing, load, refresh, change } = usePagedList<ChatRequest, never>({
     keepFormerList: true,
@@ -48,7 +50,7 @@ export function useChatRequests() {
     confirmTap();
     running.set(new Map(running.get()).set(id, action));
     setActionError(null);
-    const failure = await failureText(SCREEN, chat[action](id), FAILURES[action]);
+    const failure = await failureText(chat[action](id), FAILURES[action]);
     if (failure === null) {
       handled.set(new Set(handled.get()).add(id));
       change((requests) => withoutRequest(requests, id));

@@ -4,9 +4,9 @@ import { createChatApi } from "./chat-api";
 import { buildConversationUpdate } from "./conversation-members";
 import type { ChatConversation, ConversationUpdate } from "./records";
 
-import { failureText } from "@/shell/api/error-text";
 import { useSession } from "@/shell/session/session-context";
 import { confirmTap } from "@/shell/ui/haptics";
+import { useFailureText } from "@/shell/use-late-failure";
 
 /** The title, description and visibility of a group or channel, as the member changes them. */
 export function useConversationEdit({ id, title, description, visibility }: ChatConversation) {
@@ -19,6 +19,7 @@ export function useConversationEdit({ id, title, description, visibility }: Chat
   const sending = useRef(false);
   const [progress, setProgress] = useState<"editing" | "saving" | "saved">("editing");
   const [error, setError] = useState<string | null>(null);
+  const failureText = useFailureText("app/chat/members/[id]");
 
   const save = async () => {
     if (sending.current) return;
@@ -31,7 +32,7 @@ export function useConversationEdit({ id, title, description, visibility }: Chat
     setProgress("saving");
     setError(null);
     const request = chat.updateConversation(id, buildConversationUpdate(fields));
-    const failure = await failureText("app/chat/members/[id]", request, "Не получилось сохранить");
+    const failure = await failureText(request, "Не получилось сохранить");
     setError(failure);
     setProgress(failure === null ? "saved" : "editing");
     sending.current = false;

@@ -5,12 +5,13 @@ import { createChatApi } from "./chat-api";
 import { canInvite, sortMembers, withoutMember, withRole, type MemberAction } from "./conversation-members";
 import type { ChatMember, ChatPerson, ConversationMembers } from "./records";
 
-import { failureText, screenErrorText } from "@/shell/api/error-text";
+import { screenErrorText } from "@/shell/api/error-text";
 import type { ListPage } from "@/shell/lists/paged-list";
 import { usePagedList } from "@/shell/lists/use-paged-list";
 import { useSession } from "@/shell/session/session-context";
 import { createStore, useStore } from "@/shell/store";
 import { confirmTap } from "@/shell/ui/haptics";
+import { useFailureText } from "@/shell/use-late-failure";
 import { useWhenInFront } from "@/shell/use-when-in-front";
 
 const SCREEN = "app/chat/members/[id]";
@@ -26,6 +27,7 @@ export function useConversationMembers(conversationId: string) {
   const [confirming] = useState(() => createStore(false));
   const [pendingAction, setPendingAction] = useState<MemberAction | null>(null);
   const [actionError, setActionError] = useState<string | null>(null);
+  const failureText = useFailureText(SCREEN);
 
   const { items, firstPage, error, loading, load, change } = usePagedList<ChatMember, never, MembersPage>({
     fetchPage: async () => {
@@ -54,7 +56,7 @@ export function useConversationMembers(conversationId: string) {
     confirmTap();
     busyUser.set(userId);
     setActionError(null);
-    const failure = await failureText(SCREEN, request(), fallback);
+    const failure = await failureText(request(), fallback);
     if (failure === null) change((members) => sortMembers(apply(members)));
     else setActionError(failure);
     busyUser.set(null);
@@ -76,7 +78,7 @@ export function useConversationMembers(conversationId: string) {
     if (!action || confirming.get()) return;
     confirming.set(true);
     setActionError(null);
-    const failure = await failureText(SCREEN, send(action), "Не получилось");
+    const failure = await failureText(send(action), "Не получилось");
     if (failure !== null) setActionError(failure);
     else if (action.kind === "remove") change((members) => withoutMember(members, action.userId));
     else whenInFront(() => router.dismissTo("/"));

@@ -8,8 +8,12 @@ jest.mock("expo-router", () => ({
   useRouter: () => mockRouter,
   useIsFocused: () => mockFocus.focused,
 }));
+const mockAlert = jest.fn();
+jest.mock("@/platform/alert", () => ({ showAlert: (request: unknown) => mockAlert(request) }));
 const mockApi = { request: jest.fn() };
-jest.mock("@/shell/session/session-context", () => ({ useSession: () => ({ api: mockApi }) }));
+jest.mock("@/shell/session/session-context", () => ({
+  useSession: () => ({ api: mockApi, signInMark: () => 1 }),
+}));
 
 const COMMUNITIES = [
   { community: { id: "new", name: "Новая община", status: "pending" }, channels: [] },
@@ -22,12 +26,14 @@ const sent = (start: string) =>
     .map(([path, options]) => options?.body ?? path);
 const groupsSent = () => sent("/chat/conversations").filter((body) => typeof body === "object");
 /** What the member's chats hold. */
-let listed: unknown[] = [];
+let listed: { id: string }[] = [];
 
 async function show(create: () => Promise<unknown> = async () => ({ id: "made" })) {
   mockApi.request.mockImplementation(async (path: string, options?: { method?: string }) => {
     if (path === "/chat/people") return { people: [] };
     if (path === "/chat/channel-communities") return { communities: COMMUNITIES };
+    const detail = listed.find(({ id }) => path === `/chat/conversations/${id}`);
+    if (detail) return detail;
     if (path !== "/chat/conversations") return { items: [{ name: "Минская Ятра" }] };
     return options?.method === "POST" ? create() : { conversations: listed };
   });
@@ -65,17 +71,38 @@ test("a failure keeps the form, which can be sent again", async () => {
   expect(form.current.draft).toMatchObject({ title: "Кухня", memberIds: ["ivan"] });
 });
 
-const GROUP = { kind: "group", title: "Хлеб", myRole: "owner" };
-const OTHERS = [
-  { ...GROUP, id: "of an earlier year", membersCount: 2, lastMessageAt: "2020-01-01T00:00:00Z" },
-  { ...GROUP, id: "without the chosen", membersCount: 1 },
-  { ...GROUP, id: "of somebody else", membersCount: 2, myRole: "member" },
+const group = (
+  id: string,
+  { joinedAt = new Date().toISOString(), others = ["ivan"], myRole = "owner" } = {},
+) => ({
+  id,
+  kind: "group",
+  title: "Хлеб",
+  myRole,
+  membersCount: others.length + 1,
+  members: [
+    { user: { id: "anna" }, role: "owner", joinedAt },
+    ...others.map((userId) => ({ user: { id: userId }, role: "member", joinedAt })),
+  ],
+});
+const othersAlike = () => [
+  group("of an earlier year", { joinedAt: "2020-01-01T00:00:00Z" }),
+  group("without the chosen", { others: [] }),
+  group("of somebody else", { myRole: "member" }),
 ];
 
-test("a group whose answer was lost is opened, though somebody has written there already", async () => {
+test("a group that wasn't made is not taken for another of the same name", async () => {
+  listed = othersAlike();
+  const { form } = await show(() => Promise.reject(new TypeError("Failed to fetch")));
+  act(() => form.current.change({ title: "Хлеб", memberIds: ["ivan"] }));
+  await act(async () => form.current.create());
+  expect(form.current.error).not.toBeNull();
+  expect(mockRouter.replace).not.toHaveBeenCalled();
+});
+
+test("a group whose answer was lost is opened", async () => {
   const { form } = await show(async () => {
-    const lastMessageAt = new Date().toISOString();
-    listed = [...OTHERS, { ...GROUP, id: "arrived", membersCount: 2, lastMessageAt }];
+    listed = [...othersAlike(), group("arrived")];
     throw new TypeError("Failed to fetch");
   });
   act(() => form.current.change({ title: "Хлеб", memberIds: ["ivan"] }));
@@ -98,6 +125,20 @@ test("whoever leaves the form and fills it in anew makes no second group", async
   expect(groupsSent()).toHaveLength(1);
   await act(async () => arrive({ id: "made" }));
   expect(mockRouter.replace).toHaveBeenCalledTimes(1);
+});
+
+test("a group that failed after its form was left is told, and needn't be filled in again", async () => {
+  let refuse = (_: Error) => undefined as void;
+  const { form, unmount } = await show(() => new Promise((_, reject) => (refuse = reject)));
+  act(() => form.current.change({ title: "Мёд", memberIds: ["ivan"] }));
+  await act(async () => form.current.create());
+  unmount();
+  await act(async () => refuse(new Error("")));
+  expect(mockAlert).toHaveBeenCalledTimes(1);
+  const again = await show();
+  expect(again.form.current.draft).toMatchObject({ title: "Мёд", memberIds: ["ivan"] });
+  again.unmount();
+  expect((await show()).form.current.draft.title).toBe("");
 });
 
 test("a call over the form is not replaced by the new chat, which opens after it", async () => {

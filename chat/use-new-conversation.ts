@@ -20,6 +20,7 @@ import type { ListPage } from "@/shell/lists/paged-list";
 import { usePagedList } from "@/shell/lists/use-paged-list";
 import { useSession } from "@/shell/session/session-context";
 import { confirmTap } from "@/shell/ui/haptics";
+import { createUnsent } from "@/shell/unsent";
 import { useLateFailure } from "@/shell/use-late-failure";
 import { useWhenInFront } from "@/shell/use-when-in-front";
 
@@ -27,14 +28,18 @@ const SCREEN = "app/chat/new";
 const NAME_LOOKUP_DELAY_MS = 350;
 const NAME_LOOKUP_PAGE_SIZE = 5;
 
+const unsentConversation = createUnsent<GroupDraft>();
+
 type PeoplePage = ListPage<ChatPerson, never> & { communities: ChannelCommunity[] };
 
 /** The form of a new group or channel. Once made, its chat takes the form's place. */
 export function useNewConversation() {
   const router = useRouter();
   const whenInFront = useWhenInFront();
-  const chat = createChatApi(useSession().api);
-  const [draft, setDraft] = useState(emptyGroupDraft);
+  const { api, signInMark } = useSession();
+  const chat = createChatApi(api);
+  const [draft, setDraft] = useState(() => unsentConversation.of(signInMark()) ?? emptyGroupDraft());
+  useEffect(() => unsentConversation.forget(), []);
   const [error, setError] = useState<string | null>(null);
   const sending = useRef(false);
   const [saving, setSaving] = useState(false);
@@ -60,11 +65,14 @@ export function useNewConversation() {
     setSaving(true);
     // After a success the form stays as it is until it goes.
     await makeConversation(chat, buildCreateRequest(draft)).then(
-      ({ id }) => whenInFront(() => router.replace({ pathname: "/chat/[id]", params: { id } })),
+      ({ id }) => {
+        unsentConversation.forget();
+        whenInFront(() => router.replace({ pathname: "/chat/[id]", params: { id } }));
+      },
       (failure: unknown) => {
         const text = screenErrorText(SCREEN, failure, "Беседа не создалась");
         setError(text);
-        tellLate(failure, text);
+        if (tellLate(failure, text)) unsentConversation.keep(signInMark(), draft);
         setSaving(false);
         sending.current = false;
       },

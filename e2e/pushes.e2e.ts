@@ -1,8 +1,11 @@
 import assert from "node:assert/strict";
 
+import type { Page } from "playwright-core";
+
 import { browserTest } from "./browser-test";
 import { button, field, message } from "./chat-page";
 import { openRegistered, pushToAnna } from "./registered-device";
+import type { TestApp } from "./test-app";
 
 import { DOUBLE_PRESS_MS } from "@/shell/double-press";
 
@@ -43,30 +46,46 @@ browserTest(
   },
 );
 
+async function follow(app: TestApp, page: Page, url: string): Promise<void> {
+  await pushToAnna(app, `Весть о ${url}`, url);
+  const banner = page.getByRole("button", { name: `Весть о ${url}` });
+  await banner.waitFor();
+  // It comes where the one before was pressed.
+  await page.waitForTimeout(DOUBLE_PRESS_MS);
+  await banner.click();
+}
+
+browserTest("whoever follows news from room to room loses nothing that they were writing", async (app) => {
+  const page = await openRegistered(app, "/chat/anna-ivan");
+  const isIn = (name: RegExp) => page.getByRole("heading", { name }).waitFor();
+  await field(page).fill("Ивану");
+  await follow(app, page, "/chat/anna-maria");
+  await isIn(/^Мария Орлова/);
+  await field(page).fill("Марии");
+  await follow(app, page, "/chat/anna-ivan");
+  await isIn(/^Иван Петров/);
+  assert.equal(await field(page).inputValue(), "Ивану");
+  await page.goBack();
+  await isIn(/^Мария Орлова/);
+  assert.equal(await field(page).inputValue(), "Марии");
+});
+
 browserTest(
   "whoever comes back to an open room by another way finds what they were writing there",
   async (app) => {
     const page = await openRegistered(app, "/chat/anna-ivan");
     await field(page).fill("Ещё не дописано");
-    const follow = async (url: string) => {
-      await pushToAnna(app, `Весть о ${url}`, url);
-      const banner = page.getByRole("button", { name: `Весть о ${url}` });
-      await banner.waitFor();
-      // It comes where the one before was pressed.
-      await page.waitForTimeout(DOUBLE_PRESS_MS);
-      await banner.click();
-    };
     const isBack = async () => {
       await message(page, "Принёс книги, о которых говорили. Где встретимся?").waitFor();
       assert.equal(await field(page).inputValue(), "Ещё не дописано");
     };
 
-    await follow("/chat/anna-maria");
+    await follow(app, page, "/chat/anna-maria");
     await page.getByRole("heading", { name: /^Мария Орлова/ }).waitFor();
-    await follow("/chat/anna-ivan");
+    await follow(app, page, "/chat/anna-ivan");
     await isBack();
 
-    await follow("/people/ivan");
+    await follow(app, page, "/people/ivan");
     await button(page, "Написать Иван Петров").click();
     await isBack();
 

@@ -1,13 +1,16 @@
 import { useNavigation } from "expo-router";
 import { StackActions } from "expo-router/react-navigation";
-import { useEffect } from "react";
+import { useEffect, useEffectEvent } from "react";
 
-/** The rooms that are open, each with the way back to it. */
-const open = new Map<string, () => void>();
+type OpenRoom = { id: string; comeBack: () => void; isInUse: () => boolean };
 
-/** For the room's screen. */
-export function useReturnToRoom(id: string): void {
+/** The last one is on top. */
+let open: readonly OpenRoom[] = [];
+
+/** For the room's screen, which tells whether the member is writing there. */
+export function useReturnToRoom(id: string, isInUse: () => boolean): void {
   const navigation = useNavigation();
+  const isInUseNow = useEffectEvent(isInUse);
   useEffect(() => {
     const comeBack = () =>
       navigation.dispatch({
@@ -15,19 +18,21 @@ export function useReturnToRoom(id: string): void {
         // The screen in front may belong to another conversation.
         target: navigation.getState()?.key,
       });
-    open.set(id, comeBack);
+    const room = { id, comeBack, isInUse: () => isInUseNow() };
+    open = [...open, room];
     return () => {
-      if (open.get(id) === comeBack) open.delete(id);
+      open = open.filter((other) => other !== room);
     };
   }, [navigation, id]);
 }
 
 /**
- * Closes what lies above the room, with what the member was writing there. Tells whether it is open at all: a second
- * one on top would be empty.
+ * Closes what lies above the room, unless the member is writing in another one there. Tells whether it did: otherwise
+ * the room may open once more on top, with the same message being written.
  */
 export function returnToRoom(id: string | undefined): boolean {
-  const comeBack = id === undefined ? undefined : open.get(id);
-  comeBack?.();
-  return comeBack !== undefined;
+  const index = open.findLastIndex((room) => room.id === id);
+  if (index === -1 || open.slice(index + 1).some(({ isInUse }) => isInUse())) return false;
+  open[index]?.comeBack();
+  return true;
 }

@@ -19,13 +19,13 @@ import { ScreenBody } from "@/shell/ui/screen-body";
 
 export default function ChatRoomScreen() {
   const { id } = useLocalSearchParams<{ id: string }>();
-  useReturnToRoom(id);
   return <ChatRoom key={id} conversationId={id} />;
 }
 
 function ChatRoom({ conversationId }: { conversationId: string }) {
   const parts = useChatRoom(conversationId);
   const { room, composer, commands, viewerId } = parts;
+  useReturnToRoom(conversationId, composer.isInUse);
   const conversation = useStore(room.conversation);
   // The navigation draws itself anew for each change of the options: the messages come first.
   const title = useDeferredValue(conversation?.title ?? "");

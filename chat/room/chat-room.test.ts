@@ -1,4 +1,5 @@
 import { IVAN, messageAt } from "../fake-records";
+import { releaseVoicePlayback, requestVoicePlayback } from "../voice/voice-playback";
 import { detailOf, openFakeRoom, type FakeRoom } from "./fake-room";
 
 import type { AppPhase } from "@/platform/app-state";
@@ -94,6 +95,23 @@ test("who has come back to the newest messages misses none for the sake of older
   expect(fake.shown()).toBe("m4 m5");
 
   fake.room.setReadingBack(false);
+  await fake.take(LOAD).answer(detailOf([messageAt(6)], { hasMore: true }));
+  expect(fake.shown()).toBe("m6");
+});
+
+test("a voice keeps its page for as long as it plays", async () => {
+  const voice = { id: "v1", kind: "voice", url: "u", previewUrl: null };
+  await fake.take(LOAD).answer(detailOf([messageAt(5)], { hasMore: true }));
+  void fake.room.loadOlder();
+  await fake.take(olderThan(5)).answer(detailOf([messageAt(4, { attachments: [voice] })], { hasMore: true }));
+  requestVoicePlayback("v1", () => undefined);
+  fake.resync();
+  await fake.take(LOAD).answer(detailOf([messageAt(6)], { hasMore: true }));
+  expect(fake.count(olderThan(6))).toBe(1);
+  await fake.take(olderThan(6)).fail(new TypeError("Network request failed"));
+
+  releaseVoicePlayback("v1");
+  fake.resync();
   await fake.take(LOAD).answer(detailOf([messageAt(6)], { hasMore: true }));
   expect(fake.shown()).toBe("m6");
 });

@@ -27,7 +27,7 @@ export type ComposerState = EditDrafts & {
   replyTo: ChatMessage | null;
   /** The message to reply to once the edit is over. */
   replyBeforeEdit: ChatMessage | null;
-  /** The next message has come back, as a whole or in part. */
+  /** The next message, or a part of it, was tried and didn't reach the server. */
   hasFailed: boolean;
   editing: MessageEdit | null;
   saving: boolean;
@@ -111,7 +111,11 @@ export function withoutUnsent(state: ComposerState, id: string): ComposerState {
 export function withUnsentRestored(state: ComposerState, id: string): ComposerState {
   const unsent = state.unsent.find((text) => text.id === id);
   if (!unsent || state.editing) return state;
-  if (unsent.edited) return { ...withEdit(withoutUnsent(state, id), unsent.edited), draft: unsent.text };
+  const { edited } = unsent;
+  if (edited) {
+    const editing = { message: edited, hasFailed: true };
+    return { ...withEdit(withoutUnsent(state, id), edited), editing, draft: unsent.text };
+  }
   const { draft } = state;
   const joined = draft.trim() === "" ? unsent.text : `${unsent.text}\n${draft}`;
   if (joined.length <= CHAT_MESSAGE_MAX_LENGTH) {
@@ -123,11 +127,13 @@ export function withUnsentRestored(state: ComposerState, id: string): ComposerSt
 
 /** What failed waits for the member's return; what was never sent is dropped. */
 export function withRoomLeft(state: ComposerState): ComposerState {
-  const { editing, draft } = state;
+  const { editing, draft, saving } = state;
   const next = editing ? withoutEdit(state) : state;
-  const { unsent } = editing?.hasFailed
-    ? withUnsent(next, { notice: EDIT_NOTICE, text: draft, edited: editing.message })
-    : next;
+  // An edit that is being saved once more may yet succeed.
+  const { unsent } =
+    editing?.hasFailed && !saving
+      ? withUnsent(next, { notice: EDIT_NOTICE, text: draft, edited: editing.message })
+      : next;
   if (!next.hasFailed) return { ...EMPTY_COMPOSER, unsent };
   // Where others say so, the field needs no notice of its own.
   return { ...next, error: unsent.length > 0 ? null : TEXT_NOTICE, unsent };

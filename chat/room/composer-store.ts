@@ -14,7 +14,7 @@ import { createStore, type ReadableStore } from "@/shell/store";
 export type ComposerStore = ReadableStore<ComposerState> & {
   update: (change: (state: ComposerState) => ComposerState) => void;
   /** A room shows it until the result is called, which tells whether that was the last one. */
-  open: (roomTitle: () => string) => () => boolean;
+  open: (roomTitle: () => string | undefined) => () => boolean;
   isOpen: () => boolean;
   showError: (message: string) => void;
   addUnsent: (unsent: Omit<UnsentText, "id">) => void;
@@ -27,7 +27,7 @@ export function createComposerStore(): ComposerStore {
   const state = createStore(EMPTY_COMPOSER);
   const update: ComposerStore["update"] = (change) => state.set(change(state.get()));
   let rooms = 0;
-  let titleOfRoom = () => "";
+  let title = "";
   let told: readonly string[] = [];
   const isOpen = () => rooms > 0;
   return {
@@ -36,9 +36,10 @@ export function createComposerStore(): ComposerStore {
     update,
     open(roomTitle) {
       rooms += 1;
-      titleOfRoom = roomTitle;
       return () => {
         rooms -= 1;
+        // It may have been left before it had loaded.
+        title = roomTitle() ?? title;
         return !isOpen();
       };
     },
@@ -55,7 +56,7 @@ export function createComposerStore(): ComposerStore {
       const failed = [inField, ...unsent].filter(({ text }) => text !== "");
       const news = failed.filter(({ text }) => !told.includes(text));
       told = failed.map(({ text }) => text);
-      if (news.length > 0) showFailed(news, titleOfRoom());
+      if (news.length > 0) showFailed(news, title);
     },
   };
 }

@@ -227,6 +227,7 @@ async function returnToRoom(messages: ChatMessage[]) {
   closeRoom = again.room.open();
   closeComposer = composer.open();
   await again.take("GET /chat/conversations/c1").answer(detailOf(messages));
+  return again;
 }
 
 const leaveRoom = () => [closeComposer(), closeRoom()];
@@ -282,6 +283,48 @@ test("an edit that failed waits in the room, too, until that shows it", async ()
   expect(composer.get().unsent).toEqual([]);
 });
 
+test("an edit that is taken up again is lost neither by leaving nor by failing once more", async () => {
+  composer.edit(mineA);
+  composer.type("исправлено");
+  composer.submit();
+  composer.cancelEdit();
+  await fake.take(EDIT_A).fail();
+  composer.restoreUnsent(composer.get().unsent[0]?.id ?? "");
+  leaveRoom();
+  expect(composer.get().unsent).toMatchObject([{ text: "исправлено", edited: mineA }]);
+
+  const again = await returnToRoom([mineA]);
+  composer.restoreUnsent(composer.get().unsent[0]?.id ?? "");
+  composer.submit();
+  leaveRoom();
+  expect(composer.get().unsent).toEqual([]);
+  await again.take(EDIT_A).fail();
+  expect(composer.get().unsent).toMatchObject([{ text: "исправлено", edited: mineA }]);
+});
+
+test("what came back and was emptied out is not told when the room is left", async () => {
+  composer.replyTo(theirs);
+  tray.put([file("a")]);
+  send("раз");
+  await fake.take(SEND).fail();
+  composer.type("");
+  tray.removeAt(0);
+  leaveRoom();
+  expect(showAlert).not.toHaveBeenCalled();
+  expect(composer.get()).toMatchObject({ error: null, replyTo: null });
+});
+
+test("what fails after a return to a room that didn't load is told with the room's name", async () => {
+  send("раз");
+  leaveRoom();
+  const again = openFakeRoom();
+  composer = createComposer({ ...again, ...outbox, reloadViewer, signInMark: () => signIn });
+  closeComposer = composer.open();
+  closeComposer();
+  await fake.take(SEND).fail();
+  expect(told()).toEqual(["«раз» «Иван»"]);
+});
+
 test("another member neither hears of it nor finds it", async () => {
   const outboxNow = () => outboxOf("c1", fake.api, signIn);
   const own = outboxNow();
@@ -319,6 +362,9 @@ test("without the member's record a message is kept, a voice told lost, and the 
   expect(composer.get().error).toBe("Голосовое не отправилось");
   expect(fake.count(SEND)).toBe(0);
   expect(reloadViewer).toHaveBeenCalledTimes(2);
+  closeComposer();
+  expect(told()).toEqual(["«привет» «Иван»"]);
+  expect(composer.get().draft).toBe("привет");
 });
 
 test("a voice message leaves draft and reply alone, and its failure is told", async () => {

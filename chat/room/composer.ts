@@ -1,5 +1,6 @@
 import type { ChatAttachmentInput, ChatMessage } from "../records";
 import {
+  nextMessage,
   withEdit,
   withFocus,
   withNextMessage,
@@ -19,6 +20,8 @@ export type Composer = ReadableStore<ComposerState> & {
   recording: ReadableStore<boolean>;
   /** Failures are shown in the room until the result is called. After that a dialog tells them, and they wait there. */
   open: () => () => void;
+  /** Whether the member is writing or recording something. */
+  isInUse: () => boolean;
   type: (text: string) => void;
   /** Sends the message, or saves the edit. */
   submit: () => void;
@@ -41,6 +44,7 @@ export function createComposer(services: SendingServices): Composer {
   const recording = createStore(false);
   const sending = createSending(services);
   forgetSavedEdits(store, room);
+  const isEmpty = () => nextMessage(store.get()).text.trim() === "" && attachments.get().ready.length === 0;
   const pingTyping = createTypingPing(() => api.typing(room.conversationId));
 
   return {
@@ -49,16 +53,20 @@ export function createComposer(services: SendingServices): Composer {
     recording,
     open() {
       const signIn = signInMark();
-      const close = store.open(() => room.conversation.get()?.title ?? "");
+      const close = store.open(() => room.conversation.get()?.title);
       return () => {
         if (!close()) return;
         const { ready, waiting } = attachments.get();
+        // Whoever has emptied out what came back doesn't want it any more.
+        if (isEmpty()) update((state) => ({ ...state, hasFailed: false }));
         attachments.dispose();
         if (signInMark() !== signIn) return;
         if (store.get().hasFailed) attachments.giveBack([...ready, ...waiting]);
         store.leave();
       };
     },
+    isInUse: () =>
+      store.get().editing !== null || recording.get() || attachments.get().uploads.length > 0 || !isEmpty(),
     type(text) {
       if (text === store.get().draft) return;
       update((state) => ({ ...state, draft: text }));

@@ -1,6 +1,6 @@
 import type { ChatApi } from "../chat-api";
 import { olderPageCursor } from "../room-messages";
-import { latestVoiceId, messagesKeptForVoice } from "../voice/voice-playback";
+import { messagesKeptForVoice, playingVoiceId } from "../voice/voice-playback";
 import { withOlderPage, type RoomState } from "./room-state";
 
 import type { LiveState } from "@/shell/live/live-state";
@@ -27,8 +27,8 @@ export function createOlderPages(
   const oldestHeld = () => olderPageCursor(held());
 
   /** It would fall silent without its message. */
-  function latestVoice(): string | null {
-    const [id] = messagesKeptForVoice(held(), latestVoiceId.get());
+  function playingVoice(): string | null {
+    const [id] = messagesKeptForVoice(held(), playingVoiceId());
     return held().find((message) => message.id === id)?.createdAt ?? null;
   }
 
@@ -55,6 +55,6 @@ export function createOlderPages(
     loading,
     load,
     setReadingBack: (now) => void (isReadingBack = now),
-    readBackTo: () => (isReadingBack || loading.get() ? oldestHeld() : latestVoice()),
+    readBackTo: () => (isReadingBack || loading.get() ? oldestHeld() : playingVoice()),
   };
 }

@@ -76,7 +76,7 @@ export function createSending(services: SendingServices) {
       const content = { draft, attachmentsCount: ready.length, uploading: isUploading(uploads) };
       if (!canSubmitComposer({ editing: false, ...content })) return;
       const author = authorOr(TEXT_NOTICE);
-      if (!author) return;
+      if (!author) return store.update((state) => ({ ...state, hasFailed: true }));
       const message = { author, body: draft.trim(), replyTo, attachments: attachments.take() };
       confirmTap();
       store.update((state) => {

@@ -16,14 +16,14 @@ export function handOverVoice(url: string, seconds: number): void {
   const key = canonicalVoiceUrlKey(url);
   const successor = shown.findLast((voice) => voice.key === key);
   if (successor) successor.goOn(seconds);
-  else cutOff = { key, seconds, at: Date.now() };
+  else cutOff = { key, seconds, at: performance.now() };
 }
 
 /** The voice can take over until the result is called. */
 export function awaitHandover(url: string, goOn: GoOn): () => void {
   const voice = { key: canonicalVoiceUrlKey(url), goOn };
   shown = [...shown, voice];
-  if (cutOff?.key === voice.key && Date.now() - cutOff.at < WAIT_MS) {
+  if (cutOff?.key === voice.key && performance.now() - cutOff.at < WAIT_MS) {
     const { seconds } = cutOff;
     cutOff = null;
     goOn(seconds);

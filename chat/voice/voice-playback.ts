@@ -23,6 +23,8 @@ export function requestVoicePlayback(id: string, stop: () => void): void {
   announceAudioStart("voice");
 }
 
+export const playingVoiceId = (): string | null => slot?.id ?? null;
+
 export function releaseVoicePlayback(id: string): void {
   if (slot?.id === id) slot = null;
 }

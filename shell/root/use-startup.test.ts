@@ -49,9 +49,9 @@ test("a restore that takes 12 seconds shows the no-connection screen until it en
   expect(startup().view).toBe("app");
 });
 
-test("a stall timer that fires a moment early shows it all the same", async () => {
+test("a phone's clock that is put back meanwhile keeps that screen from nobody", async () => {
   const { startup } = await start();
-  jest.setSystemTime(Date.now() - 5);
+  jest.setSystemTime(Date.now() - 3_600_000);
   await pass(12_000);
   expect(startup().view).toBe("stalled");
 });

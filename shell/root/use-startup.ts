@@ -22,18 +22,16 @@ type Startup = { view: StartupView; connectivity: Connectivity; retrying: boolea
 export function useStartup(): Startup {
   const { status, user, reloadUser, retryRestore } = useSession();
   const connectivity = useConnectivity();
-  const [startedAt] = useState(() => Date.now());
-  const [stalledAt, setStalledAt] = useState(startedAt);
+  const [startedAt] = useState(() => performance.now());
+  const [loadingForMs, setLoadingForMs] = useState(0);
   const [retrying, setRetrying] = useState(false);
   const retryReset = useRef<ReturnType<typeof setTimeout>>(undefined);
 
   useEffect(() => {
     if (status !== "loading") return;
-    const stalledFrom = startedAt + STARTUP_STALL_MS;
-    // A timer may fire a moment early; the clock counts as having reached the limit all the same.
     const timer = setTimeout(
-      () => setStalledAt(Math.max(Date.now(), stalledFrom)),
-      Math.max(0, stalledFrom - Date.now()),
+      () => setLoadingForMs(STARTUP_STALL_MS),
+      startedAt + STARTUP_STALL_MS - performance.now(),
     );
     return () => clearTimeout(timer);
   }, [status, startedAt]);
@@ -47,7 +45,7 @@ export function useStartup(): Startup {
     retryReset.current = setTimeout(() => setRetrying(false), STARTUP_STALL_MS);
   };
 
-  const view = decideStartupView({ status, loadingForMs: stalledAt - startedAt });
+  const view = decideStartupView({ status, loadingForMs });
   const hasUser = user !== null;
   // One that takes longer is lost, and must not hold up the next.
   const [askForUser] = useState(() =>
