@@ -1,5 +1,5 @@
 import { messageAt } from "./fake-records";
-import { messageA11yLabel, messageExcerpt, messageMeta } from "./message-texts";
+import { messageA11yLabel, messageExcerpt, messageMeta, messageTime } from "./message-texts";
 import type { ChatAttachment, ChatMessage } from "./records";
 
 const createdAt = new Date(2024, 2, 11, 9, 5).toISOString();
@@ -35,7 +35,8 @@ test.each<[meta: string, label: string, mine: boolean, message: ChatMessage]>([
     }),
   ],
 ])("%s: %s", (meta, label, mine, message) => {
-  expect([messageMeta(message, mine), messageA11yLabel(message, mine)]).toEqual([meta, label]);
+  const time = messageTime(message);
+  expect([messageMeta(message, mine, time), messageA11yLabel(message, mine, time)]).toEqual([meta, label]);
 });
 
 test("a few words tell which message is meant", () => {

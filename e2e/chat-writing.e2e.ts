@@ -81,6 +81,17 @@ browserTest("the field takes the focus when asked to, and not after a recording"
   assert.equal(await isFocused(page), false);
 });
 
+browserTest("the menu of a message opens by keyboard too", async (app) => {
+  const page = await app.openMember("anna", { path: ROOM });
+  const bubble = page.getByRole("group", { name: /^Вы\. Иван, вы завтра будете в храме\?/ });
+  await bubble.press("Enter");
+  await page.getByRole("dialog", { name: "Действия с сообщением" }).waitFor();
+  await button(page, "Ответить").waitFor();
+  await page.keyboard.press("Escape");
+  await button(page, "Ответить").waitFor({ state: "detached" });
+  assert.equal(await bubble.evaluate((element) => element === document.activeElement), true);
+});
+
 browserTest("where only others write, a message can't be answered", async (app) => {
   const page = await app.openMember("anna", { path: "/chat/news" });
   await openMenu(page, NEWS.at(-1) ?? "");

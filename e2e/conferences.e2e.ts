@@ -20,7 +20,7 @@ async function signIn(page: Page, name: string): Promise<void> {
 /** In the conference's room, from where the way back leads to the chats. */
 async function isIn(page: Page, title: string): Promise<void> {
   await page.getByRole("button", { name: new RegExp(`^${title}, \\d участ`) }).waitFor();
-  await page.getByRole("link", { name: /^Главная/ }).click();
+  await page.getByRole("link", { name: "Назад" }).click();
   await page.getByRole("heading", { name: "Чаты" }).waitFor();
 }
 
@@ -104,7 +104,7 @@ browserTest("the quick conference can be taken off the chats tab", async (app) =
   const page = await app.openMember("anna", { path: "/services" });
   await button(page, "Настройки").click();
   await page.getByRole("switch", { name: "Быстрая конференция на главной" }).click();
-  await page.getByRole("link", { name: /^Главная/ }).click();
+  await page.getByRole("link", { name: "Назад" }).click();
   await page.getByRole("tab", { name: "Чаты" }).click();
   await button(page, "Новая беседа").waitFor();
   assert.equal(await button(page, "Быстрая конференция").count(), 0);

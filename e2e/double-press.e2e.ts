@@ -62,7 +62,7 @@ browserTest("who presses the arrow twice goes back once", async (app) => {
   await anna.getByRole("button", { name: /^Профиль, / }).click();
   await anna.getByRole("textbox", { name: "О себе" }).waitFor();
   await anna.waitForTimeout(DOUBLE_PRESS_MS);
-  await pressTwice(anna.getByRole("link", { name: /^Аккаунт, / }));
+  await pressTwice(anna.getByRole("link", { name: "Назад" }));
   await anna.waitForTimeout(DOUBLE_PRESS_MS);
   assert.equal(new URL(anna.url()).pathname, "/account");
 });

@@ -103,7 +103,7 @@ browserTest("a ticket that can't be found afterwards leads back to the one list"
   });
   await button(anna, "Отправить").click();
   await anna.getByRole("button", { name: /^Обращение 108:/ }).waitFor();
-  await anna.getByRole("link", { name: /^Главная/ }).click();
+  await anna.getByRole("link", { name: "Назад" }).click();
   await anna.getByRole("heading", { name: "Чаты" }).waitFor();
 });
 

@@ -65,7 +65,7 @@ browserTest("an invitation opened by its address leads on into the app", async (
   const page = await app.openMember("maria", { path: BOOKS });
   await accept(page).click();
   await open(page).waitFor();
-  await page.getByRole("link", { name: /^Главная/ }).click();
+  await page.getByRole("link", { name: "Назад" }).click();
   await page.getByRole("heading", { name: "Чаты" }).waitFor();
 });
 

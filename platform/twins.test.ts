@@ -1,4 +1,4 @@
-import { readdirSync } from "node:fs";
+import { existsSync, readdirSync } from "node:fs";
 
 /** The app is written against the phone's modules, so the browser's offer the same names with fitting types. */
 type Twin<Phone, Browser extends Phone & Record<Exclude<keyof Browser, keyof Phone>, never>> = Browser;
@@ -59,4 +59,8 @@ const compared: Twins["length"] = 48;
 test("the type check compares every browser module with the phone's", () => {
   const browserModules = readdirSync(__dirname).filter((file) => /\.web\.tsx?$/.test(file));
   expect(browserModules).toHaveLength(compared);
+  // With another ending the browser would take the phone's module.
+  expect(browserModules.filter((file) => !existsSync(`${__dirname}/${file.replace(".web", "")}`))).toEqual(
+    [],
+  );
 });

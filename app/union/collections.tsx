@@ -40,7 +40,9 @@ function CollectionCard({ collection: { title, description }, onPress }: CardPro
   const { colors } = useTheme();
   return (
     <LinkCard label={`${title}. ${description}`} onPress={onPress}>
-      <Text style={[styles.title, { color: colors.text0 }]}>{title}</Text>
+      <Text maxFontSizeMultiplier={1.5} style={[styles.title, { color: colors.text0 }]}>
+        {title}
+      </Text>
       <Text style={[styles.description, { color: colors.text1 }]}>{description}</Text>
     </LinkCard>
   );

@@ -6,11 +6,13 @@ import { useSession } from "@/shell/session/session-context";
 import { ChatAvatar } from "@/shell/ui/chat-avatar";
 import { LinkCard } from "@/shell/ui/link-card";
 import { fonts } from "@/shell/ui/theme";
+import { useNameLines } from "@/shell/ui/use-name-lines";
 import { useTheme } from "@/shell/ui/use-theme";
 
 /** Who the member is to others; it leads to where that is changed. */
 export function MemberCard({ placeholderEmail }: { placeholderEmail: boolean }) {
   const { colors } = useTheme();
+  const nameLines = useNameLines();
   const { user } = useSession();
   const email = accountEmailLabel(user?.email, placeholderEmail);
   return (
@@ -22,12 +24,12 @@ export function MemberCard({ placeholderEmail }: { placeholderEmail: boolean }) 
       <View style={styles.member}>
         <ChatAvatar id={user?.id ?? "me"} name={user?.displayName ?? "Аккаунт"} uri={user?.avatarUrl} />
         <View style={styles.texts}>
-          <Text numberOfLines={1} style={[styles.name, { color: colors.text0 }]}>
+          <Text numberOfLines={nameLines} style={[styles.name, { color: colors.text0 }]}>
             {user?.displayName ?? "Аккаунт"}
           </Text>
           {email === null ? null : (
             <Text
-              numberOfLines={1}
+              numberOfLines={nameLines}
               style={[styles.line, { color: placeholderEmail ? colors.text2 : colors.text1 }]}
             >
               {email}

@@ -9,11 +9,13 @@ import { confirmTap } from "@/shell/ui/haptics";
 import { RoundButton } from "@/shell/ui/round-button";
 import { TabIcon } from "@/shell/ui/tab-icon";
 import { fonts } from "@/shell/ui/theme";
+import { useNameLines } from "@/shell/ui/use-name-lines";
 import { useTheme } from "@/shell/ui/use-theme";
 
 /** A call that was, and the way to call again: from the conversation of the two. */
 export function CallHistoryRow({ call, selfId }: { call: PastCall; selfId: string }) {
   const { colors } = useTheme();
+  const nameLines = useNameLines();
   const router = useRouter();
   const { id, name, avatarUrl } = callCompanion(call, selfId);
   const missed = isMissedCall(call.status) && callDirection(call, selfId) === "incoming";
@@ -21,7 +23,10 @@ export function CallHistoryRow({ call, selfId }: { call: PastCall; selfId: strin
     <View style={styles.row}>
       <ChatAvatar id={id} name={name} uri={avatarUrl} size={48} />
       <View style={styles.texts}>
-        <Text numberOfLines={1} style={[styles.name, { color: missed ? colors.magenta : colors.text0 }]}>
+        <Text
+          numberOfLines={nameLines}
+          style={[styles.name, { color: missed ? colors.magenta : colors.text0 }]}
+        >
           {name}
         </Text>
         <Text style={[styles.summary, { color: colors.text1 }]}>

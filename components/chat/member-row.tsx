@@ -6,6 +6,7 @@ import { CHAT_MEMBER_ROLE_LABELS, nextRoleAction } from "@/chat/conversation-mem
 import type { ChatMember } from "@/chat/records";
 import { ChatAvatar } from "@/shell/ui/chat-avatar";
 import { fonts } from "@/shell/ui/theme";
+import { useNameLines } from "@/shell/ui/use-name-lines";
 import { useTheme } from "@/shell/ui/use-theme";
 
 type Props = {
@@ -20,6 +21,7 @@ type Props = {
 
 export function MemberRow({ member, isMe, canSetRole, canRemove, busy, onSetRole, onRemove }: Props) {
   const { colors } = useTheme();
+  const nameLines = useNameLines();
   const { user, role } = member;
   const next = nextRoleAction(role);
   return (
@@ -29,7 +31,7 @@ export function MemberRow({ member, isMe, canSetRole, canRemove, busy, onSetRole
         <View style={styles.person}>
           <View style={styles.lines}>
             <View style={styles.nameLine}>
-              <Text numberOfLines={1} style={[styles.name, { color: colors.text0 }]}>
+              <Text numberOfLines={nameLines} style={[styles.name, { color: colors.text0 }]}>
                 {user.name}
               </Text>
               {isMe ? <Text style={[styles.me, { color: colors.text0 }]}> (вы)</Text> : null}

@@ -1,10 +1,17 @@
 import type { ReactNode } from "react";
-import { StyleSheet, Text, View, type StyleProp, type ViewStyle } from "react-native";
+import {
+  StyleSheet,
+  Text,
+  View,
+  type NativeSyntheticEvent,
+  type StyleProp,
+  type ViewStyle,
+} from "react-native";
 
 import { isPicture, MessageAttachments, PICTURE_WIDTH } from "./message-attachments";
 import { bubblePadding, MessageText } from "./message-text";
 
-import { messageA11yLabel, messageMeta, quotedText } from "@/chat/message-texts";
+import { messageA11yLabel, messageMeta, messageTime, quotedText } from "@/chat/message-texts";
 import type { ChatMessage, ChatReaction, ChatReplyQuote } from "@/chat/records";
 import { isPendingMessage } from "@/chat/room-messages";
 import { isGroupCallCard } from "@/group-calls/group-call-card";
@@ -39,19 +46,27 @@ export function MessageBubble({
 }: Props) {
   const { colors } = useTheme();
   // The phone may have come to another time zone.
-  const meta = useEachMinute(() => messageMeta(message, mine));
+  const time = useEachMinute(() => messageTime(message));
   const { author, replyTo, forwardedFrom, reactions, attachments, body } = message;
   const pending = isPendingMessage(message);
   const deleted = Boolean(message.deletedAt);
   const openMenu = onLongPress && !pending && !deleted ? () => onLongPress(message) : undefined;
   const toldByCard = attachments.some(isGroupCallCard);
+  // A keyboard can't hold a message down.
+  const byKeyboard = openMenu && {
+    onKeyDown: ({ nativeEvent, target, currentTarget }: NativeSyntheticEvent<{ key: string }>) => {
+      // What the message holds has keys of its own.
+      if (nativeEvent.key === "Enter" && target === currentTarget) openMenu();
+    },
+  };
 
   return (
     <View style={[styles.row, mine && styles.mineRow, style]}>
       {above}
       <PressArea
+        {...byKeyboard}
         role="group"
-        aria-label={messageA11yLabel(message, mine)}
+        aria-label={messageA11yLabel(message, mine, time)}
         delayLongPress={350}
         onLongPress={openMenu}
         android_ripple={openMenu && ripple(colors.glassBorder)}
@@ -82,7 +97,7 @@ export function MessageBubble({
         <MessageText
           text={deleted ? "Сообщение удалено" : toldByCard ? "" : body}
           deleted={deleted}
-          meta={meta}
+          meta={messageMeta(message, mine, time)}
         />
       </PressArea>
       {reactions.length > 0 && !deleted && !still ? (

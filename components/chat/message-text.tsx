@@ -1,4 +1,4 @@
-import { StyleSheet, Text } from "react-native";
+import { StyleSheet, Text, useWindowDimensions } from "react-native";
 
 import { fonts } from "@/shell/ui/theme";
 import { useTheme } from "@/shell/ui/use-theme";
@@ -16,8 +16,9 @@ type Props = {
  */
 export function MessageText({ text, deleted, meta }: Props) {
   const { colors } = useTheme();
-  // The last line of such a text may end where the time stands.
-  const sharesLine = text !== "" && !RIGHT_TO_LEFT.test(text);
+  const { fontScale } = useWindowDimensions();
+  // The last line of a text from right to left may end where the time stands.
+  const sharesLine = text !== "" && !RIGHT_TO_LEFT.test(text) && widthOf(meta) * fontScale <= NARROW_BUBBLE;
   return (
     <>
       {text === "" ? null : (
@@ -39,14 +40,18 @@ const RIGHT_TO_LEFT = /[\u0590-\u08ff\ufb1d-\ufdff\ufe70-\ufefc]/;
 
 const TEXT_SIZE = 16;
 const META_SIZE = 12;
+/** The room in the narrowest of the bubbles that are full: those on small phones. */
+const NARROW_BUBBLE = 220;
+
+/** The line and the gap before it: its characters are half its size wide on average. */
+const widthOf = (meta: string) => (meta.length + 2) * (META_SIZE / 2);
 
 /**
  * Blanks as wide as the line: they go below as a whole when the last line is too full. In the app's type a blank
- * that holds together is a fifth of the size wide, and the line's characters are half of it on average.
+ * that holds together is a fifth of the size wide.
  */
 function roomFor(meta: string): string {
-  const width = (meta.length + 2) * (META_SIZE / 2);
-  return " " + "\u00a0".repeat(Math.ceil(width / (TEXT_SIZE / 5)));
+  return " " + "\u00a0".repeat(Math.ceil(widthOf(meta) / (TEXT_SIZE / 5)));
 }
 
 const styles = StyleSheet.create({
@@ -54,6 +59,7 @@ const styles = StyleSheet.create({
   deleted: { fontStyle: "italic" },
   meta: {
     alignSelf: "flex-end",
+    textAlign: "right",
     fontFamily: fonts.body,
     fontSize: META_SIZE,
     lineHeight: 16,

@@ -5,6 +5,7 @@ import { ChatAvatar } from "@/shell/ui/chat-avatar";
 import { CheckMark } from "@/shell/ui/check-mark";
 import { fonts, hitTarget, radius } from "@/shell/ui/theme";
 import { Touchable } from "@/shell/ui/touchable";
+import { useNameLines } from "@/shell/ui/use-name-lines";
 import { useTheme } from "@/shell/ui/use-theme";
 
 type Props = {
@@ -18,6 +19,7 @@ type Props = {
 
 export function PersonPickRow({ person, selected, onToggle, busy = false, disabled = false }: Props) {
   const { colors } = useTheme();
+  const nameLines = useNameLines();
   const blocked = busy || disabled;
   return (
     <Touchable
@@ -30,7 +32,7 @@ export function PersonPickRow({ person, selected, onToggle, busy = false, disabl
       style={[styles.row, disabled && styles.disabled]}
     >
       <ChatAvatar id={person.id} name={person.name} uri={person.avatarUrl} size={40} />
-      <Text numberOfLines={1} style={[styles.name, { color: colors.text0 }]}>
+      <Text numberOfLines={nameLines} style={[styles.name, { color: colors.text0 }]}>
         {person.name}
       </Text>
       {busy ? (

@@ -10,6 +10,7 @@ import type { RequestAnswer } from "@/chat/use-chat-requests";
 import { Card } from "@/shell/ui/card";
 import { ChatAvatar } from "@/shell/ui/chat-avatar";
 import { fonts } from "@/shell/ui/theme";
+import { useNameLines } from "@/shell/ui/use-name-lines";
 import { useTheme } from "@/shell/ui/use-theme";
 
 type Props = {
@@ -22,6 +23,7 @@ type Props = {
 /** A stranger's first message. One from a profile of little trust shows only when asked for. */
 export function RequestCard({ request, busyAction, onAccept, onDecline }: Props) {
   const { colors } = useTheme();
+  const nameLines = useNameLines();
   const [hidden, setHidden] = useState(() => startsHidden(request));
   if (hidden) {
     return (
@@ -49,7 +51,7 @@ export function RequestCard({ request, busyAction, onAccept, onDecline }: Props)
       <View style={styles.header}>
         <ChatAvatar id={from.id} name={from.name} uri={from.avatarUrl} size={44} />
         <View style={styles.lines}>
-          <Text numberOfLines={1} style={[styles.name, { color: colors.text0 }]}>
+          <Text numberOfLines={nameLines} style={[styles.name, { color: colors.text0 }]}>
             {from.name}
           </Text>
           <Text style={[styles.note, { color: colors.text1 }]}>Хочет написать вам</Text>

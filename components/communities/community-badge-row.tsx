@@ -6,6 +6,7 @@ import { membershipMeta } from "@/people/community-labels";
 import { ChatAvatar } from "@/shell/ui/chat-avatar";
 import { fonts, hitTarget } from "@/shell/ui/theme";
 import { Touchable } from "@/shell/ui/touchable";
+import { useNameLines } from "@/shell/ui/use-name-lines";
 import { useTheme } from "@/shell/ui/use-theme";
 import { VerifiedDot } from "@/shell/ui/verification-badges";
 
@@ -84,18 +85,19 @@ function CommunityLines({
   nameMark,
   metaMark,
 }: LinesProps) {
+  const nameLines = useNameLines();
   return (
     <>
       <ChatAvatar id={id} name={name} size={48} />
       <View style={styles.lines}>
         <View style={styles.line}>
-          <Text numberOfLines={1} style={[styles.name, { color: nameColor }]}>
+          <Text numberOfLines={nameLines} style={[styles.name, { color: nameColor }]}>
             {name}
           </Text>
           {nameMark}
         </View>
-        <View style={styles.line}>
-          <Text numberOfLines={1} style={[styles.meta, { color: metaColor }]}>
+        <View style={[styles.line, styles.metaLine]}>
+          <Text numberOfLines={nameLines} style={[styles.meta, { color: metaColor }]}>
             {meta}
           </Text>
           {metaMark}
@@ -106,9 +108,16 @@ function CommunityLines({
 }
 
 const styles = StyleSheet.create({
-  row: { flexDirection: "row", alignItems: "center", gap: 12, minHeight: hitTarget + 20 },
+  row: {
+    flexDirection: "row",
+    alignItems: "center",
+    gap: 12,
+    minHeight: hitTarget + 20,
+    paddingVertical: 6,
+  },
   lines: { flex: 1, gap: 2 },
   line: { flexDirection: "row", alignItems: "center", gap: 8 },
+  metaLine: { flexWrap: "wrap" },
   name: { flexShrink: 1, fontFamily: fonts.bodyBold, fontSize: 16, lineHeight: 22 },
   meta: { flexShrink: 1, fontFamily: fonts.body, fontSize: 14, lineHeight: 20 },
   pending: {

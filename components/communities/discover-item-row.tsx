@@ -6,6 +6,7 @@ import { Button } from "@/shell/ui/button";
 import { ChatAvatar } from "@/shell/ui/chat-avatar";
 import { InlineError } from "@/shell/ui/inline-error";
 import { fonts } from "@/shell/ui/theme";
+import { useNameLines } from "@/shell/ui/use-name-lines";
 import { useTheme } from "@/shell/ui/use-theme";
 
 type Props = {
@@ -21,6 +22,7 @@ type Props = {
 
 export function DiscoverItemRow({ item, busy, disabled, error, onOpen, onJoin }: Props) {
   const { colors } = useTheme();
+  const nameLines = useNameLines();
   const { fontScale } = useWindowDimensions();
   const { conversation, joined } = item;
   const { id, kind, title, avatarUrl } = conversation;
@@ -30,10 +32,10 @@ export function DiscoverItemRow({ item, busy, disabled, error, onOpen, onJoin }:
       <View style={styles.row}>
         <ChatAvatar id={id} name={title} uri={avatarUrl} size={48} />
         <View style={[styles.lines, { flexBasis: 110 * fontScale }]}>
-          <Text numberOfLines={1} style={[styles.title, { color: colors.text0 }]}>
+          <Text numberOfLines={nameLines} style={[styles.title, { color: colors.text0 }]}>
             {title}
           </Text>
-          <Text numberOfLines={1} style={[styles.subtitle, { color: colors.text1 }]}>
+          <Text numberOfLines={nameLines} style={[styles.subtitle, { color: colors.text1 }]}>
             {discoverSubtitle(conversation)}
           </Text>
         </View>

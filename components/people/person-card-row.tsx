@@ -5,6 +5,7 @@ import { personLine, personPlace } from "@/people/person-card";
 import { ChatAvatar } from "@/shell/ui/chat-avatar";
 import { fonts } from "@/shell/ui/theme";
 import { Touchable } from "@/shell/ui/touchable";
+import { useNameLines } from "@/shell/ui/use-name-lines";
 import { useTheme } from "@/shell/ui/use-theme";
 import {
   PhotoVerifiedBadge,
@@ -19,6 +20,7 @@ type Props = { card: PersonCard; onPress: (userId: string) => void };
 
 export function PersonCardRow({ card, onPress }: Props) {
   const { colors } = useTheme();
+  const nameLines = useNameLines();
   const { userId, name, avatarUrl } = card;
   const line = personLine(card);
   const place = personPlace(card);
@@ -31,7 +33,7 @@ export function PersonCardRow({ card, onPress }: Props) {
       <ChatAvatar id={userId} name={name} uri={avatarUrl} size={52} />
       <View style={styles.texts}>
         <View style={styles.heading}>
-          <Text numberOfLines={1} style={[styles.name, { color: colors.text0 }]}>
+          <Text numberOfLines={nameLines} style={[styles.name, { color: colors.text0 }]}>
             {name}
           </Text>
           <View aria-hidden importantForAccessibility="no-hide-descendants" style={styles.badges}>
@@ -42,12 +44,12 @@ export function PersonCardRow({ card, onPress }: Props) {
           </View>
         </View>
         {line ? (
-          <Text numberOfLines={1} style={[styles.line, { color: colors.text1 }]}>
+          <Text numberOfLines={nameLines} style={[styles.line, { color: colors.text1 }]}>
             {line}
           </Text>
         ) : null}
         {place ? (
-          <Text numberOfLines={1} style={[styles.line, { color: colors.text1 }]}>
+          <Text numberOfLines={nameLines} style={[styles.line, { color: colors.text1 }]}>
             {place}
           </Text>
         ) : null}

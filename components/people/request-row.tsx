@@ -13,6 +13,7 @@ import { ChatAvatar } from "@/shell/ui/chat-avatar";
 import { InlineError } from "@/shell/ui/inline-error";
 import { fonts, radius } from "@/shell/ui/theme";
 import { Touchable } from "@/shell/ui/touchable";
+import { useNameLines } from "@/shell/ui/use-name-lines";
 import { useTheme } from "@/shell/ui/use-theme";
 
 type Props = {
@@ -49,6 +50,7 @@ export function RequestRow({ request, error, ...actions }: Props) {
 
 function Header({ request: { user, createdAt } }: Pick<Props, "request">) {
   const { colors } = useTheme();
+  const nameLines = useNameLines();
   const { userId, name, avatarUrl } = user;
   const about = [user.headline, user.city].filter(Boolean).join(" · ");
   return (
@@ -60,11 +62,11 @@ function Header({ request: { user, createdAt } }: Pick<Props, "request">) {
       >
         <ChatAvatar id={userId} name={name} uri={avatarUrl} size={44} />
         <View style={styles.lines}>
-          <Text numberOfLines={1} style={[styles.name, { color: colors.text0 }]}>
+          <Text numberOfLines={nameLines} style={[styles.name, { color: colors.text0 }]}>
             {name}
           </Text>
           {about ? (
-            <Text numberOfLines={1} style={[styles.about, { color: colors.text1 }]}>
+            <Text numberOfLines={nameLines} style={[styles.about, { color: colors.text1 }]}>
               {about}
             </Text>
           ) : null}

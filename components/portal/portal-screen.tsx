@@ -43,7 +43,11 @@ function PortalPage({ path }: { path: string }) {
   if (address === null) {
     return (
       <View style={styles.middle}>
-        <CentredText role="alert" style={[styles.failure, { color: colors.text0 }]}>
+        <CentredText
+          role="alert"
+          accessibilityLiveRegion="polite"
+          style={[styles.failure, { color: colors.text0 }]}
+        >
           Не удалось восстановить сессию портала.
         </CentredText>
       </View>

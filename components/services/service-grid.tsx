@@ -1,4 +1,4 @@
-import { StyleSheet, View } from "react-native";
+import { StyleSheet, useWindowDimensions, View } from "react-native";
 
 import { ServiceCard } from "./service-card";
 
@@ -10,23 +10,27 @@ import { appVariant } from "@/shell/variant/app-variant";
 /** Apart from the screen, so that its errors, flags and pins leave the tiles alone. */
 export function ServiceGrid({ services }: { services: readonly Service[] }) {
   const { webOrigin } = appVariant();
+  // Half a screen is too narrow for a long word in large letters.
+  const sideBySide = useWindowDimensions().fontScale <= 1.3;
+  const cell = [styles.cell, sideBySide && styles.half];
   const open = (service: Service) => openService(service, webOrigin);
   return (
     <View style={styles.grid}>
       {services.map((service) => (
-        <View key={service.id} style={styles.cell}>
+        <View key={service.id} style={cell}>
           <RowBoundary of={service}>
             <ServiceCard service={service} onPress={open} />
           </RowBoundary>
         </View>
       ))}
       {/* Keeps a last tile that stands alone as narrow as the others. */}
-      {services.length % 2 === 1 ? <View style={styles.cell} /> : null}
+      {sideBySide && services.length % 2 === 1 ? <View style={cell} /> : null}
     </View>
   );
 }
 
 const styles = StyleSheet.create({
   grid: { flexDirection: "row", flexWrap: "wrap", gap: 12 },
-  cell: { flexBasis: "47%", flexGrow: 1 },
+  cell: { flexBasis: "100%", flexGrow: 1 },
+  half: { flexBasis: "47%" },
 });

@@ -1,5 +1,5 @@
 import { useState, type ReactNode } from "react";
-import { FlatList, StyleSheet, Text, View } from "react-native";
+import { FlatList, StyleSheet, Text, useWindowDimensions, View } from "react-native";
 
 import { StatusComposer } from "./status-composer";
 import { useStatusViewer } from "./use-status-viewer";
@@ -16,10 +16,14 @@ import { Touchable } from "@/shell/ui/touchable";
 import { useTheme } from "@/shell/ui/use-theme";
 
 const TILE_WIDTH = 68;
+const CAPTION_SCALE_MAX = 1.3;
 const AVATAR_SIZE = 56;
 /** Around the avatar, for its ring. */
 const RING_ROOM = 5;
 const BADGE_SIZE = 24;
+
+/** Grows with its caption. */
+const useTileWidth = () => TILE_WIDTH * Math.min(useWindowDimensions().fontScale, CAPTION_SCALE_MAX);
 
 type Props = {
   statusApi: StatusApi;
@@ -35,6 +39,7 @@ export function StatusStrip({ statusApi, me, reloadKey, onChanged }: Props) {
   const { colors } = useTheme();
   const { mine, others } = useStatusFeed(statusApi, reloadKey);
   const { open, viewer } = useStatusViewer({ statusApi, viewerId: me.id, onChanged });
+  const sideRoom = 16 - (useTileWidth() - AVATAR_SIZE) / 2 + RING_ROOM;
   const [writing, setWriting] = useState(false);
   const write = () => setWriting(true);
   return (
@@ -42,7 +47,7 @@ export function StatusStrip({ statusApi, me, reloadKey, onChanged }: Props) {
       <FlatList
         horizontal
         showsHorizontalScrollIndicator={false}
-        contentContainerStyle={styles.tiles}
+        contentContainerStyle={[styles.tiles, { paddingHorizontal: sideRoom }]}
         data={others}
         keyExtractor={({ user }) => user.id}
         windowSize={5}
@@ -97,7 +102,7 @@ type TileProps = {
 
 function Tile({ person, ring, label, caption, captionColor, onPress, children }: TileProps) {
   return (
-    <View style={styles.tile}>
+    <View style={[styles.tile, { width: useTileWidth() }]}>
       <View>
         <Touchable aria-label={label} borderless onPress={onPress} style={styles.avatar}>
           <ChatAvatar
@@ -116,7 +121,7 @@ function Tile({ person, ring, label, caption, captionColor, onPress, children }:
         aria-hidden
         importantForAccessibility="no"
         numberOfLines={1}
-        maxFontSizeMultiplier={1.4}
+        maxFontSizeMultiplier={CAPTION_SCALE_MAX}
         style={[styles.caption, { color: captionColor }]}
       >
         {caption}
@@ -128,8 +133,8 @@ function Tile({ person, ring, label, caption, captionColor, onPress, children }:
 const styles = StyleSheet.create({
   // From edge to edge, so that the tiles leave the screen and not a box within it.
   strip: { marginHorizontal: -16 },
-  tiles: { gap: 8, paddingHorizontal: 16 - (TILE_WIDTH - AVATAR_SIZE) / 2 + RING_ROOM },
-  tile: { width: TILE_WIDTH, alignItems: "center", gap: 4 },
+  tiles: { gap: 8 },
+  tile: { alignItems: "center", gap: 4 },
   avatar: { padding: RING_ROOM, borderRadius: AVATAR_SIZE / 2 + RING_ROOM },
   badge: {
     position: "absolute",

@@ -1,5 +1,5 @@
 import { router } from "expo-router";
-import { StyleSheet, Text, View } from "react-native";
+import { StyleSheet, Text, useWindowDimensions, View } from "react-native";
 
 import type { SupportTicket } from "@/services/support-api";
 import { describeTicketRow } from "@/services/support-tickets";
@@ -7,9 +7,13 @@ import { fonts, radius } from "@/shell/ui/theme";
 import { Touchable } from "@/shell/ui/touchable";
 import { useTheme } from "@/shell/ui/use-theme";
 
+/** With less than that beside it, the status stands below. */
+const TITLE_ROOM = 140;
+
 /** One of the member's tickets, read out as a whole. */
 export function TicketRow({ ticket }: { ticket: SupportTicket }) {
   const { colors } = useTheme();
+  const { fontScale } = useWindowDimensions();
   const { title, status, details, awaitsUser, accessibilityLabel } = describeTicketRow(ticket);
   return (
     <Touchable
@@ -22,12 +26,13 @@ export function TicketRow({ ticket }: { ticket: SupportTicket }) {
     >
       <View aria-hidden importantForAccessibility="no-hide-descendants" style={styles.content}>
         <View style={styles.top}>
-          <Text numberOfLines={2} style={[styles.title, { color: colors.text0 }]}>
+          <Text
+            numberOfLines={2}
+            style={[styles.title, { flexBasis: TITLE_ROOM * fontScale, color: colors.text0 }]}
+          >
             {title}
           </Text>
-          <Text numberOfLines={1} style={[styles.status, { color: colors.text1 }]}>
-            {status}
-          </Text>
+          <Text style={[styles.status, { color: colors.text1 }]}>{status}</Text>
         </View>
         <Text style={[styles.details, { color: colors.text1 }]}>{details}</Text>
         {awaitsUser ? (
@@ -41,9 +46,9 @@ export function TicketRow({ ticket }: { ticket: SupportTicket }) {
 const styles = StyleSheet.create({
   card: { padding: 16, borderWidth: 1, borderRadius: radius.md, overflow: "hidden" },
   content: { gap: 6 },
-  top: { flexDirection: "row", gap: 12 },
-  title: { flex: 1, fontFamily: fonts.bodySemiBold, fontSize: 15, lineHeight: 21 },
-  status: { maxWidth: "40%", fontFamily: fonts.bodySemiBold, fontSize: 12, lineHeight: 21 },
+  top: { flexDirection: "row", flexWrap: "wrap", columnGap: 12 },
+  title: { flexGrow: 1, flexShrink: 1, fontFamily: fonts.bodySemiBold, fontSize: 15, lineHeight: 21 },
+  status: { fontFamily: fonts.bodySemiBold, fontSize: 12, lineHeight: 21 },
   details: { fontFamily: fonts.body, fontSize: 13, lineHeight: 18 },
   awaited: { fontFamily: fonts.bodySemiBold, fontSize: 13, lineHeight: 18 },
 });

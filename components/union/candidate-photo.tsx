@@ -43,7 +43,7 @@ export function CandidatePhoto({ card, own }: Props) {
         </View>
         <View style={styles.bottom}>
           <View style={styles.nameLine}>
-            <Text role="heading" numberOfLines={2} style={styles.name}>
+            <Text role="heading" numberOfLines={2} maxFontSizeMultiplier={1.3} style={styles.name}>
               {wrappingNameWithAge(user)}
             </Text>
             {user.isVerifiedDevotee ? <VerifiedBadge variant="dot" /> : null}

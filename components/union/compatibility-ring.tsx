@@ -40,7 +40,7 @@ export function CompatibilityRing({ total, expanded, onPress }: Props) {
           />
         ) : null}
       </Svg>
-      <Text style={styles.total}>{`${total}%`}</Text>
+      <Text maxFontSizeMultiplier={1.3} style={styles.total}>{`${total}%`}</Text>
     </Touchable>
   );
 }

@@ -46,6 +46,7 @@ export function ConnectionRow({ request, busy, locked, onOpen, onRespond, onWrit
             grow
             kind="secondary"
             label="Отклонить"
+            accessibilityLabel={`Отклонить запрос от ${user.name}`}
             busy={busy === "decline"}
             disabled={locked}
             onPress={() => onRespond("decline")}
@@ -53,6 +54,7 @@ export function ConnectionRow({ request, busy, locked, onOpen, onRespond, onWrit
           <UnionButton
             grow
             label="Принять"
+            accessibilityLabel={`Принять запрос от ${user.name}`}
             busy={busy === "accept"}
             disabled={locked}
             onPress={() => onRespond("accept")}

@@ -8,6 +8,7 @@ import { UnionButton } from "./union-button";
 import { Card } from "@/shell/ui/card";
 import { dark, fonts, hitTarget } from "@/shell/ui/theme";
 import { Touchable } from "@/shell/ui/touchable";
+import { useNameLines } from "@/shell/ui/use-name-lines";
 import { useTheme } from "@/shell/ui/use-theme";
 import { VERIFICATION_BADGE_LABELS, VerifiedDot } from "@/shell/ui/verification-badges";
 import { smallPhotoOf } from "@/union/cover-photo";
@@ -34,7 +35,7 @@ export function LikeCard({ like, favorite, busy, disabled, onOpen, onStar, onRes
     <Card style={[styles.card, isSuperlike && { borderColor: colors.violet }]}>
       <Cover like={like} onOpen={onOpen} />
       <Touchable
-        aria-label={favorite ? "Убрать из избранного" : "Отметить как особенно понравившегося"}
+        aria-label={`${favorite ? "Убрать из избранного" : "Отметить как особенно понравившегося"}: ${user.name}`}
         aria-selected={favorite}
         onPress={onStar}
         rippleColor={dark.glassBorder}
@@ -54,12 +55,14 @@ export function LikeCard({ like, favorite, busy, disabled, onOpen, onStar, onRes
             grow
             kind="secondary"
             label="Пропустить"
+            accessibilityLabel={`Пропустить: ${user.name}`}
             disabled={disabled}
             onPress={() => onRespond("decline")}
           />
           <UnionButton
             grow
             label="Ответить взаимностью"
+            accessibilityLabel={`Ответить взаимностью: ${user.name}`}
             busy={busy}
             disabled={disabled}
             onPress={() => onRespond("accept")}
@@ -71,6 +74,7 @@ export function LikeCard({ like, favorite, busy, disabled, onOpen, onStar, onRes
 }
 
 function Cover({ like: { user, isSuperlike }, onOpen }: { like: ConnectionRequest; onOpen: () => void }) {
+  const nameLines = useNameLines();
   return (
     <Touchable
       role="link"
@@ -87,7 +91,11 @@ function Cover({ like: { user, isSuperlike }, onOpen }: { like: ConnectionReques
         </View>
       ) : null}
       <View style={styles.person}>
-        <Text numberOfLines={1} style={[styles.name, { color: dark.text0 }]}>
+        <Text
+          maxFontSizeMultiplier={1.5}
+          numberOfLines={nameLines}
+          style={[styles.name, { color: dark.text0 }]}
+        >
           {user.name}
         </Text>
         {user.isVerifiedDevotee ? <VerifiedDot label={VERIFICATION_BADGE_LABELS.devotee} /> : null}

@@ -3,6 +3,7 @@ import { StyleSheet, Text, View } from "react-native";
 import { ChatAvatar } from "@/shell/ui/chat-avatar";
 import { fonts } from "@/shell/ui/theme";
 import { Touchable } from "@/shell/ui/touchable";
+import { useNameLines } from "@/shell/ui/use-name-lines";
 import { useTheme } from "@/shell/ui/use-theme";
 import { VERIFICATION_BADGE_LABELS, VerifiedDot } from "@/shell/ui/verification-badges";
 
@@ -21,18 +22,19 @@ type Props = {
 /** A person in a list of matchmaking. */
 export function PersonLine({ id, name, photo, avatarSize, verified = false, lines = [], link }: Props) {
   const { colors } = useTheme();
+  const nameLines = useNameLines();
   const content = (
     <>
       <ChatAvatar id={id} name={name} uri={photo} size={avatarSize} />
       <View style={styles.texts}>
         <View style={styles.title}>
-          <Text numberOfLines={1} style={[styles.name, { color: colors.text0 }]}>
+          <Text numberOfLines={nameLines} style={[styles.name, { color: colors.text0 }]}>
             {name}
           </Text>
           {verified ? <VerifiedDot label={VERIFICATION_BADGE_LABELS.devotee} decorative /> : null}
         </View>
         {lines.map((line) => (
-          <Text key={line} numberOfLines={1} style={[styles.line, { color: colors.text1 }]}>
+          <Text key={line} numberOfLines={nameLines} style={[styles.line, { color: colors.text1 }]}>
             {line}
           </Text>
         ))}

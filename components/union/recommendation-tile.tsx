@@ -6,9 +6,10 @@ import { UnionPhoto } from "./photo-view";
 
 import { dark, fonts, radius } from "@/shell/ui/theme";
 import { Touchable } from "@/shell/ui/touchable";
+import { useNameLines } from "@/shell/ui/use-name-lines";
 import { useTheme } from "@/shell/ui/use-theme";
 import { smallPhotoOf } from "@/union/cover-photo";
-import { nameWithAge, tileAccessibilityLabel } from "@/union/person-text";
+import { tileAccessibilityLabel, wrappingNameWithAge } from "@/union/person-text";
 import type { RecommendationItem } from "@/union/records";
 
 type Props = {
@@ -20,6 +21,7 @@ type Props = {
 
 export function RecommendationTile({ item: { user, compatibility, myDecision }, size, onOpen }: Props) {
   const { colors } = useTheme();
+  const nameLines = useNameLines();
   return (
     <Touchable
       aria-label={tileAccessibilityLabel(user, compatibility.total, myDecision)}
@@ -34,15 +36,15 @@ export function RecommendationTile({ item: { user, compatibility, myDecision }, 
       <UnionPhoto uri={smallPhotoOf(user)} name={user.name} initialSize={size / 4} />
       <PhotoShade height="45%" />
       <View style={[styles.mark, styles.match]}>
-        <Text style={styles.percent}>{`${compatibility.total}%`}</Text>
+        <Text maxFontSizeMultiplier={1.3} style={styles.percent}>{`${compatibility.total}%`}</Text>
       </View>
       {myDecision === null ? null : (
         <View style={[styles.mark, styles.decided]}>
           <CheckIcon size={12} color={dark.text0} />
         </View>
       )}
-      <Text numberOfLines={1} style={styles.name}>
-        {nameWithAge(user)}
+      <Text numberOfLines={nameLines} maxFontSizeMultiplier={1.5} style={styles.name}>
+        {wrappingNameWithAge(user)}
       </Text>
     </Touchable>
   );

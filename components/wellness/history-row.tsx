@@ -1,5 +1,5 @@
 import { router } from "expo-router";
-import { StyleSheet, Text, View } from "react-native";
+import { StyleSheet, Text, useWindowDimensions, View } from "react-native";
 
 import { fonts, hitTarget, radius } from "@/shell/ui/theme";
 import { Touchable } from "@/shell/ui/touchable";
@@ -8,9 +8,13 @@ import { describeHistoryItem } from "@/wellness/scan-history";
 import { toneColor } from "@/wellness/verdict-wording";
 import type { ScanHistoryItem } from "@/wellness/wellness-api";
 
+/** With less than that beside it, the verdict stands below. */
+const TEXT_ROOM = 140;
+
 /** One check. With a barcode it can be made again, by the rules that the member has by now. */
 export function HistoryRow({ item }: { item: ScanHistoryItem }) {
   const { colors } = useTheme();
+  const { fontScale } = useWindowDimensions();
   const { barcode } = item;
   const { title, subtitle, verdict, tone, accessibilityLabel } = describeHistoryItem(item);
   const checkAgain = () => {
@@ -25,7 +29,7 @@ export function HistoryRow({ item }: { item: ScanHistoryItem }) {
       style={[styles.row, { backgroundColor: colors.glass, borderColor: colors.glassBorder }]}
     >
       <View aria-hidden importantForAccessibility="no-hide-descendants" style={styles.content}>
-        <View style={styles.text}>
+        <View style={[styles.text, { flexBasis: TEXT_ROOM * fontScale }]}>
           <Text numberOfLines={2} style={[styles.title, { color: colors.text0 }]}>
             {title}
           </Text>
@@ -46,8 +50,8 @@ const styles = StyleSheet.create({
     borderRadius: radius.md,
     overflow: "hidden",
   },
-  content: { flexDirection: "row", alignItems: "center", gap: 12 },
-  text: { flex: 1, gap: 4 },
+  content: { flexDirection: "row", flexWrap: "wrap", alignItems: "center", columnGap: 12, rowGap: 4 },
+  text: { flexGrow: 1, flexShrink: 1, gap: 4 },
   title: { fontFamily: fonts.bodySemiBold, fontSize: 15, lineHeight: 21 },
   subtitle: { fontFamily: fonts.body, fontSize: 13, lineHeight: 18 },
   verdict: { fontFamily: fonts.bodySemiBold, fontSize: 13, lineHeight: 18 },

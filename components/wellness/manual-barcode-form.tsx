@@ -47,7 +47,10 @@ export function ManualBarcodeForm({ onSubmit, busy = false, onFocusChange }: Pro
         style={[styles.input, { borderColor: isInvalid ? colors.danger : colors.glassBorder }]}
       />
       {hint ? (
-        <Text aria-live="polite" style={[styles.hint, { color: isInvalid ? colors.danger : colors.text1 }]}>
+        <Text
+          accessibilityLiveRegion="polite"
+          style={[styles.hint, { color: isInvalid ? colors.danger : colors.text1 }]}
+        >
           {hint}
         </Text>
       ) : null}

@@ -102,8 +102,6 @@ const SHEET_SCREEN = {
 } as const;
 
 const MEMBER_SCREENS: Record<string, object> = {
-  // A screen above the tabs speaks this title on its way back.
-  "(tabs)": { title: "Главная" },
   "conference/[id]": SHEET_SCREEN,
 };
 
@@ -132,7 +130,7 @@ function GuardedStack() {
         headerStyle: { backgroundColor: colors.bg0 },
         headerShadowVisible: false,
         headerBackButtonDisplayMode: "minimal",
-        headerBackImageSource: backArrow,
+        headerLeft: backArrow,
         headerTintColor: colors.text0,
         headerTitleStyle: { fontFamily: fonts.bodyBold, fontSize: 17 },
       }}

@@ -40,7 +40,7 @@ export function CardInfo({ item: { user, profile, myDecision }, expanded, onExpa
           onPress={onOpenProfile}
           style={styles.nameButton}
         >
-          <Text numberOfLines={2} style={styles.name}>
+          <Text numberOfLines={2} maxFontSizeMultiplier={1.3} style={styles.name}>
             {wrappingNameWithAge(user)}
           </Text>
         </Touchable>

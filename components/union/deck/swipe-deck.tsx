@@ -107,7 +107,7 @@ export function SwipeDeck(props: SwipeDeckProps) {
           ) : null}
           {deck.error === null ? null : (
             <View style={styles.errorLine}>
-              <Text role="alert" aria-live="polite" style={styles.error}>
+              <Text role="alert" accessibilityLiveRegion="polite" style={styles.error}>
                 {deck.error}
               </Text>
             </View>
