@@ -12,7 +12,7 @@ const mockAlert = jest.fn();
 jest.mock("@/platform/alert", () => ({ showAlert: (request: unknown) => mockAlert(request) }));
 const mockApi = { request: jest.fn() };
 jest.mock("@/shell/session/session-context", () => ({
-  useSession: () => ({ api: mockApi, signInMark: () => 1 }),
+  useSession: () => ({ api: mockApi, user: { id: "anna" } }),
 }));
 
 const COMMUNITIES = [

@@ -36,9 +36,9 @@ type PeoplePage = ListPage<ChatPerson, never> & { communities: ChannelCommunity[
 export function useNewConversation() {
   const router = useRouter();
   const whenInFront = useWhenInFront();
-  const { api, signInMark } = useSession();
+  const { api, user } = useSession();
   const chat = createChatApi(api);
-  const [draft, setDraft] = useState(() => unsentConversation.of(signInMark()) ?? emptyGroupDraft());
+  const [draft, setDraft] = useState(() => unsentConversation.of(user?.id) ?? emptyGroupDraft());
   useEffect(() => unsentConversation.forget(), []);
   const [error, setError] = useState<string | null>(null);
   const sending = useRef(false);
@@ -72,7 +72,7 @@ export function useNewConversation() {
       (failure: unknown) => {
         const text = screenErrorText(SCREEN, failure, "Беседа не создалась");
         setError(text);
-        if (tellLate(failure, text)) unsentConversation.keep(signInMark(), draft);
+        if (tellLate(failure, text)) unsentConversation.keep(user?.id, draft);
         setSaving(false);
         sending.current = false;
       },

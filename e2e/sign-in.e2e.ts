@@ -157,6 +157,22 @@ browserTest("a post whose sign-in ran out says so, and waits for its author", as
   assert.equal(await title.inputValue(), "Наш сад");
 });
 
+browserTest("a ticket whose sign-in ran out keeps its words for the member who wrote it", async (app) => {
+  const page = await app.openMember("anna", { path: "/support/new" });
+  const message = page.getByRole("textbox", { name: "Текст обращения" });
+  await page.getByRole("textbox", { name: "Тема обращения" }).fill("Пропал звук");
+  await message.fill("В аудиокнигах");
+  app.expectErrors(/401/);
+  await app.demo("/demo/tokens", { userId: "anna", action: "revoke" });
+  await page.getByRole("button", { name: "Отправить" }).click();
+  await page.getByText("Обращение не отправлено").waitFor();
+  await page.getByRole("button", { name: "OK" }).click();
+  await signInOnTheSpot(page, "anna");
+  await tab(page, "Чаты").waitFor();
+  await followLink(page, "/support/new");
+  assert.equal(await message.inputValue(), "В аудиокнигах");
+});
+
 browserTest(
   "a member starts the app without the server, and is told when the network is gone",
   async (app) => {

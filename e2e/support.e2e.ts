@@ -107,6 +107,52 @@ browserTest("a ticket that can't be found afterwards leads back to the one list"
   await anna.getByRole("heading", { name: "Чаты" }).waitFor();
 });
 
+browserTest("a reply whose answer was lost isn't sent again from the ticket opened anew", async (app) => {
+  app.expectErrors(/Failed to load resource/);
+  const anna = await app.openMember("anna", { path: "/support" });
+  const ticket = anna.getByRole("button", { name: /^Обращение 98:/ });
+  await ticket.click();
+  await replyField(anna).fill("Теперь всё работает");
+  await anna.route(`${app.origin}/support/my/tickets/**`, async (route) => {
+    if (route.request().method() === "POST") await route.fetch();
+    await route.abort("connectionreset");
+  });
+  await button(anna, "Отправить").click();
+  await anna.getByRole("alert").waitFor();
+  await anna.goBack();
+  await anna.unrouteAll();
+  await ticket.click();
+  const sent = anna.getByRole("group", { name: /: Теперь всё работает$/ });
+  await sent.waitFor();
+  assert.equal(await replyField(anna).inputValue(), "Теперь всё работает");
+  await button(anna, "Отправить").click();
+  await anna.waitForFunction(() => document.querySelector("textarea")?.value === "");
+  assert.equal(await sent.count(), 1);
+});
+
+browserTest(
+  "a reply that fails stands in its field again, though the ticket was opened anew",
+  async (app) => {
+    app.expectErrors(/503/);
+    const anna = await app.openMember("anna", { path: "/support" });
+    const ticket = anna.getByRole("button", { name: /^Обращение 98:/ });
+    await ticket.click();
+    await replyField(anna).fill("Теперь всё работает");
+    const path = "/support/my/tickets/ticket-98/messages";
+    await app.demo("/demo/rules", { method: "POST", path, status: 503, delayMs: 8000 });
+    await button(anna, "Отправить").click();
+    await anna.waitForTimeout(500);
+    await anna.goBack();
+    await replyField(anna).waitFor({ state: "detached" });
+    await ticket.click();
+    await replyField(anna).waitFor();
+    assert.equal(await replyField(anna).inputValue(), "");
+    await anna.getByText("Ответ не отправлен").waitFor();
+    await button(anna, "OK").click();
+    assert.equal(await replyField(anna).inputValue(), "Теперь всё работает");
+  },
+);
+
 browserTest("an answer that comes late leaves the screen on top alone", async (app) => {
   await app.demo("/demo/rules", { method: "POST", path: "/support/tickets", delayMs: 1500 });
   const anna = await openRegistered(app, "/support/new?from=notifications");

@@ -36,6 +36,24 @@ browserTest("a superlike is accepted on the card, and the two can write", async 
   await heading(anna, "Знакомство взаимно — можно писать.").waitFor();
 });
 
+browserTest("a pass that still waits to be sent doesn't withdraw the request made since", async (app) => {
+  app.expectErrors(/503/);
+  const anna = await app.openMember("anna", { path: "/union/recommendations" });
+  await button(anna, "Понятно").click();
+  await app.demo("/demo/rules", { method: "POST", path: "/union/swipes", status: 503, times: 2 });
+  await pressSettled(anna, "Пропустить");
+  const { body } = await app.request("POST", "/union/swipes");
+  assert.deepEqual(body, { toUserId: "ivan", decision: "pass" });
+  await followLink(anna, "/union/users/ivan");
+  await pressSettled(anna, "Познакомиться");
+  const sent = shown(anna, /^Запрос на знакомство отправлен\./);
+  await sent.or(anna.getByRole("alert").getByText("Сервер временно недоступен.")).first().waitFor();
+  if (!(await sent.isVisible())) await pressSettled(anna, "Познакомиться");
+  await sent.waitFor();
+  await anna.waitForTimeout(6000);
+  assert.match(JSON.stringify(await app.as("anna", "GET", "/union/users/ivan")), /"status":"pending"/);
+});
+
 browserTest("a request is sent once, and a refusal is explained", async (app) => {
   const anna = await app.openMember("anna", { path: "/union/users/seeker-3" });
   await anna.getByRole("button", { name: /^Почему \d+%\?$/, expanded: false }).click();

@@ -34,8 +34,8 @@ const unsentCommunity = createUnsent<{
 
 /** The form that proposes a new community to the portal. */
 export function useNewCommunity() {
-  const { api, signInMark } = useSession();
-  const [unsent] = useState(() => unsentCommunity.of(signInMark()));
+  const { api, user } = useSession();
+  const [unsent] = useState(() => unsentCommunity.of(user?.id));
   const [sendCommunity] = useState(
     () => unsent?.sendCommunity ?? createCommunitySender(createCommunitiesApi(api)),
   );
@@ -66,7 +66,7 @@ export function useNewCommunity() {
       (failure: unknown) => {
         const text = screenErrorText("app/communities/new", failure, "Не удалось сохранить");
         setMessage(text);
-        if (tellLate(failure, text)) unsentCommunity.keep(signInMark(), { form, cityText, sendCommunity });
+        if (tellLate(failure, text)) unsentCommunity.keep(user?.id, { form, cityText, sendCommunity });
       },
     );
   };

@@ -25,8 +25,8 @@ const unsentTicket = createUnsent<{ draft: SupportDraft; support: SupportApi }>(
 /** The form of a new ticket. It gives way to the ticket once that is made. */
 export function useNewTicket(origin: SupportOrigin | null) {
   const router = useRouter();
-  const { api, signInMark } = useSession();
-  const [unsent] = useState(() => unsentTicket.of(signInMark()));
+  const { api, user } = useSession();
+  const [unsent] = useState(() => unsentTicket.of(user?.id));
   const [support] = useState(() => unsent?.support ?? createSupportApi(api));
   const [report] = useState(() => deviceReportText(deviceReportLines(readDeviceFacts(), origin)));
   const [draft, setDraft] = useState(() => unsent?.draft ?? initialSupportDraft(origin));
@@ -51,7 +51,7 @@ export function useNewTicket(origin: SupportOrigin | null) {
     } catch (failure) {
       const text = describeSupportError(failure, "create").message;
       setError({ field: null, text });
-      if (tellLate(failure, text)) unsentTicket.keep(signInMark(), { draft, support });
+      if (tellLate(failure, text)) unsentTicket.keep(user?.id, { draft, support });
     }
   };
 

@@ -2,7 +2,7 @@ import { useEffect, useState } from "react";
 
 import { createSupportApi, type SupportThread } from "./support-api";
 import { describeSupportError, type SupportErrorText } from "./support-error";
-import { createReplySender } from "./ticket-reply";
+import { createReplySender, type SendReply } from "./ticket-reply";
 
 import { logErrorDetails } from "@/shell/api/error-text";
 import { useReloadWhenOnline } from "@/shell/connectivity/use-connectivity";
@@ -28,15 +28,17 @@ export function useSupportTickets() {
   return { ...useKeptFresh(tickets), refreshing, refresh };
 }
 
+/** By ticket. Its text outlives the screen as well, and may have arrived though the answer was lost. */
+const replySenders = new Map<string, SendReply>();
+
 /** One ticket with its thread. The screen is keyed by the id. */
 export function useSupportTicket(ticketId: string) {
   const { api } = useSession();
   const [{ thread, sendReply }] = useState(() => {
     const support = createSupportApi(api);
-    return {
-      thread: loadedFrom("app/support/[id]", () => support.get(ticketId)),
-      sendReply: createReplySender(support, ticketId),
-    };
+    const sendReply = replySenders.get(ticketId) ?? createReplySender(support, ticketId);
+    replySenders.set(ticketId, sendReply);
+    return { thread: loadedFrom("app/support/[id]", () => support.get(ticketId)), sendReply };
   });
   const { data: ticket, ...load } = useKeptFresh(thread);
   const tellLate = useLateFailure("Ответ не отправлен");

@@ -1,16 +1,16 @@
-/** What failed after its form had closed. The next form of the same sign-in starts with it. */
+/** What failed after its form had closed, also because the sign-in ran out. The same member's next form starts with it. */
 export type Unsent<Form> = {
-  of: (signIn: unknown) => Form | null;
-  keep: (signIn: unknown, form: Form) => void;
+  of: (memberId: string | undefined) => Form | null;
+  keep: (memberId: string | undefined, form: Form) => void;
   /** Once a form has taken it up. */
   forget: () => void;
 };
 
 export function createUnsent<Form>(): Unsent<Form> {
-  let kept: { signIn: unknown; form: Form } | null = null;
+  let kept: { memberId: string; form: Form } | null = null;
   return {
-    of: (signIn) => (kept !== null && kept.signIn === signIn ? kept.form : null),
-    keep: (signIn, form) => void (kept = { signIn, form }),
+    of: (memberId) => (kept?.memberId === memberId ? (kept?.form ?? null) : null),
+    keep: (memberId, form) => void (kept = memberId === undefined ? null : { memberId, form }),
     forget: () => void (kept = null),
   };
 }

@@ -168,8 +168,16 @@ test("those who hold a candidate hear what was decided, and when it doesn't stan
   const undone = outbox.undo();
   await answer();
   await undone;
+  expect(heard.splice(0).slice(4)).toEqual(["b pass"]);
+
+  like("c");
+  await answer();
+  const overtaken = outbox.undo();
+  outbox.send({ userId: "c", decision: "pass", former: "like" }, ignored);
+  await answer();
+  await overtaken;
   stop();
-  expect(heard.slice(4)).toEqual(["b pass"]);
+  expect(heard).toEqual(["c like", "c pass"]);
 });
 
 test("each sign-in has an outbox of its own", () => {

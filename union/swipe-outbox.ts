@@ -76,12 +76,17 @@ export function createSwipeOutbox(
     answerAskers(isSignedIn() ? null : new FormerMemberError());
   }
 
-  /** The first in the line won't be saved. */
-  function drop({ userId, former }: Waiting): void {
-    line.shift();
+  /** Unless the member has decided anew meanwhile. */
+  function tellOfFormer({ userId, former }: Swipe): void {
     if (line.every((other) => other.userId !== userId)) {
       tellOfCandidate({ kind: "decided", userId, decision: former });
     }
+  }
+
+  /** The first in the line won't be saved. */
+  function drop(swipe: Waiting): void {
+    line.shift();
+    tellOfFormer(swipe);
   }
 
   /** A swipe without a clear answer stays the first in the line. */
@@ -158,7 +163,7 @@ export function createSwipeOutbox(
       try {
         await unionApi.undoLastSwipe();
         change({ lastSaved: null });
-        tellOfCandidate({ kind: "decided", userId: lastSaved.userId, decision: lastSaved.former });
+        tellOfFormer(lastSaved);
         return lastSaved.userId;
       } catch (error) {
         // Taken back or not? Sent again, the swipe stands either way.

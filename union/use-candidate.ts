@@ -4,6 +4,7 @@ import { backToFeed } from "./back-to-feed";
 import { createCandidateActions, createCandidateCard, type ActionFailure } from "./candidate-actions";
 import { tellOfCandidate } from "./candidate-news";
 import { candidateStep } from "./candidate-step";
+import { useSwipeOutbox } from "./use-swipe-outbox";
 import { useUnionApi } from "./use-union-api";
 
 import { useDirectChat } from "@/chat/use-direct-chat";
@@ -22,7 +23,15 @@ export function useCandidate(userId: string) {
   const whenInFront = useWhenInFront();
   const tellLate = useLateFailure("Знакомства");
   const [record] = useState(() => createCandidateCard(unionApi, userId));
-  const [actions] = useState(() => createCandidateActions(unionApi, userId, record));
+  const outbox = useSwipeOutbox();
+  const [actions] = useState(() => {
+    const createConnection: typeof unionApi.createConnection = async (body) => {
+      // A pass that came after the request would withdraw it.
+      if (outbox.unsaved().some((swipe) => swipe.userId === userId)) await outbox.allSaved();
+      return unionApi.createConnection(body);
+    };
+    return createCandidateActions({ ...unionApi, createConnection }, userId, record);
+  });
   const { data: card, error: loadError, loading } = useStore(record);
   const { running, blocking, asking, error } = useStore(actions);
 

@@ -2,7 +2,8 @@ import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 
 import { SUPPORT_MESSAGE_MAX } from "@/services/support-tickets";
-import { keepReply, unsentReply } from "@/services/unsent-replies";
+import { keepReply, unsentReplies } from "@/services/unsent-replies";
+import { useStore } from "@/shell/store";
 import { confirmTap } from "@/shell/ui/haptics";
 import { InlineError } from "@/shell/ui/inline-error";
 import { PrimaryButton } from "@/shell/ui/primary-button";
@@ -13,24 +14,23 @@ import { useSingleAction } from "@/shell/use-single-action";
 type Props = { ticketId: string; onSend: (body: string) => Promise<string | null> };
 
 export function TicketReply({ ticketId, onSend }: Props) {
-  const [text, setText] = useState(() => unsentReply(ticketId));
+  const unsent = useStore(unsentReplies)[ticketId] ?? "";
+  const [sending, setSending] = useState<string | null>(null);
+  const text = sending ?? unsent;
   const [error, setError] = useState<string | null>(null);
   const { busy, run } = useSingleAction();
   const body = text.trim();
 
-  const change = (changed: string) => {
-    setText(changed);
-    keepReply(ticketId, changed);
-  };
   const send = async () => {
     confirmTap();
     setError(null);
     // The ticket may be opened anew meanwhile; what is on its way must not stand there as unsent.
+    setSending(text);
     keepReply(ticketId, "");
     const failure = await onSend(body);
+    if (failure !== null && !unsentReplies.get()[ticketId]) keepReply(ticketId, text);
+    setSending(null);
     setError(failure);
-    if (failure === null) setText("");
-    else if (unsentReply(ticketId) === "") keepReply(ticketId, text);
   };
   return (
     <View style={styles.block}>
@@ -40,7 +40,7 @@ export function TicketReply({ ticketId, onSend }: Props) {
         placeholder="Ваше сообщение"
         value={text}
         onChangeText={(changed) => {
-          change(changed);
+          keepReply(ticketId, changed);
           setError(null);
         }}
         maxLength={SUPPORT_MESSAGE_MAX}

@@ -26,6 +26,9 @@ export function CallOverlays() {
   const signed = useSession().status === "signed";
   const onTop = useCallOnTop();
   const isOpening = useCallOpening();
+  const phase = useChatCalls()?.state.phase;
+  // Its screen takes a moment to open.
+  const isConnecting = phase === "outgoing" || phase === "connecting";
   return (
     <>
       {signed ? (
@@ -42,7 +45,7 @@ export function CallOverlays() {
         </>
       ) : null}
       <PressGuard onTop={onTop} />
-      <AlertHost newsWaits={onTop !== false || isOpening} />
+      <AlertHost newsWaits={onTop !== false || isOpening || isConnecting} />
     </>
   );
 }
