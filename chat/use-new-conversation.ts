@@ -38,8 +38,11 @@ export function useNewConversation() {
   const whenInFront = useWhenInFront();
   const { api, user } = useSession();
   const chat = createChatApi(api);
-  const [draft, setDraft] = useState(() => unsentConversation.of(user?.id) ?? emptyGroupDraft());
-  useEffect(() => unsentConversation.forget(), []);
+  const [unsent] = useState(() => unsentConversation.of(user?.id));
+  const [draft, setDraft] = useState(() => unsent ?? emptyGroupDraft());
+  useEffect(() => {
+    if (unsent) unsentConversation.forget();
+  }, [unsent]);
   const [error, setError] = useState<string | null>(null);
   const sending = useRef(false);
   const [saving, setSaving] = useState(false);

@@ -61,7 +61,7 @@ browserTest("a group and a conference whose answers were lost are made once", as
   await page.getByRole("checkbox", { name: "Иван Петров" }).click();
   await button("Завести группу").click();
   await button("Печём хлеб, 2 участника").waitFor();
-  await page.getByRole("link", { name: /^Главная/ }).click();
+  await page.getByRole("link", { name: "Назад" }).click();
   await page.getByRole("heading", { name: "Чаты" }).waitFor();
   for (const name of [/^Печём хлеб/, /^Быстрая конференция, группа/]) {
     assert.equal(await page.getByRole("button", { name }).count(), 1);

@@ -89,7 +89,7 @@ browserTest(
     await button(page, "Написать Иван Петров").click();
     await isBack();
 
-    await page.getByRole("link", { name: /^Главная/ }).click();
+    await page.getByRole("link", { name: "Назад" }).click();
     await page.getByRole("heading", { name: "Чаты" }).waitFor();
   },
 );

@@ -167,7 +167,9 @@ browserTest("a ticket whose sign-in ran out keeps its words for the member who w
   await page.getByRole("button", { name: "Отправить" }).click();
   await page.getByText("Обращение не отправлено").waitFor();
   await page.getByRole("button", { name: "OK" }).click();
+  const record = page.waitForResponse(/\/users\/me$/);
   await signInOnTheSpot(page, "anna");
+  await record;
   await tab(page, "Чаты").waitFor();
   await followLink(page, "/support/new");
   assert.equal(await message.inputValue(), "В аудиокнигах");

@@ -41,7 +41,9 @@ export function useNewCommunity() {
   );
   const [form, setForm] = useState(() => unsent?.form ?? emptyCommunityDraft());
   const [cityText, setCityText] = useState(unsent?.cityText ?? "");
-  useEffect(() => unsentCommunity.forget(), []);
+  useEffect(() => {
+    if (unsent) unsentCommunity.forget();
+  }, [unsent]);
   const [message, setMessage] = useState<string | null>(null);
   const [sentName, setSentName] = useState<string | null>(null);
   const { busy: sending, run } = useSingleAction();

@@ -34,7 +34,9 @@ export function useNewTicket(origin: SupportOrigin | null) {
   const { busy, run } = useSingleAction();
   const whenInFront = useWhenInFront();
   const tellLate = useLateFailure("Обращение не отправлено");
-  useEffect(() => unsentTicket.forget(), []);
+  useEffect(() => {
+    if (unsent) unsentTicket.forget();
+  }, [unsent]);
 
   const send = async (request: CreateSupportTicketRequest) => {
     confirmTap();
