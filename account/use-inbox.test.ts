@@ -107,13 +107,15 @@ test("an entry that only the site has opens there, and a failure names the addre
   expect([mockRouter.push.mock.calls, mockRequest.mock.calls]).toEqual([[], []]);
 });
 
-test("marking everything reloads as much as was shown, and a later load the usual page", async () => {
+test("as much as was shown loads again, and of another search the usual page", async () => {
   const many = Array.from({ length: 37 }, (_, index) => item(`${index}`));
-  const { inbox } = await openInbox(page(many));
-  mockRequest.mockResolvedValue(page([]));
+  const { inbox, focus } = await openInbox(page(many));
+  mockRequest.mockResolvedValue(page(many));
   await act(async () => inbox().markAllRead());
-  await act(async () => inbox().refresh());
-  expect(sent()).toEqual(["/read", "?limit=37", "?limit=20"]);
+  await focus(false);
+  await focus(true);
+  await act(async () => inbox().search("a"));
+  expect(sent()).toEqual(["/read", "?limit=37", "?limit=37", "?limit=20&q=a"]);
   expect(mockRequest.mock.calls[0]?.[1]).toEqual({ method: "POST", body: {} });
 });
 

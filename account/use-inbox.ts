@@ -41,15 +41,16 @@ export function useInbox() {
   // Apart from the screen's state, so that typing draws the search field alone.
   const [searchText] = useState(() => createStore(""));
   const [query, setQuery] = useState("");
-  const [firstPageSize] = useState(() => createStore(INBOX_PAGE_SIZE));
   const [siteError, setSiteError] = useState<string | null>(null);
 
   const { items, firstPage, loading, load, change, ...list } = usePagedList<InboxItem, string, Page>({
     listKey: query,
     keepFormerList: true,
     enabled: focused,
-    fetchPage: async (cursor) => {
-      const limit = cursor === null ? firstPageSize.get() : INBOX_PAGE_SIZE;
+    fetchPage: async (cursor, shown) => {
+      // Whoever has read further down keeps their place.
+      const isSame = cursor === null && shown.firstPage?.query === query;
+      const limit = isSame ? reloadSize(shown.items?.length ?? 0) : INBOX_PAGE_SIZE;
       const page = await inbox.inbox({ limit, cursor, query });
       const { items, nextCursor, unreadCount } = page;
       return { items, next: nextCursor || null, unreadCount, query, loadedAt: new Date() };
@@ -92,17 +93,9 @@ export function useInbox() {
   };
 
   const markAllRead = () => {
-    const size = reloadSize(items?.length ?? 0);
     change((shown) => markAllItemsRead(shown, new Date()));
     setUnreadCount(0);
-    inbox.markRead().then(
-      () => {
-        firstPageSize.set(size);
-        load();
-        firstPageSize.set(INBOX_PAGE_SIZE);
-      },
-      () => undefined,
-    );
+    inbox.markRead().then(load, () => undefined);
   };
 
   return {

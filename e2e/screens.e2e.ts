@@ -47,3 +47,27 @@ browserTest("a screen whose code is held up by the connection opens as soon as t
   await page.unroute(code);
   await page.getByRole("heading", { name: "Уведомления" }).waitFor();
 });
+
+browserTest("who comes back to the app finds today's lists", async (app) => {
+  const page = await app.openMember("anna", { path: "/people" });
+  await page.getByRole("heading", { name: "Люди" }).waitFor();
+  for (const [screen, list] of [
+    ["/", "/notifications/unread-count"],
+    ["/calls", "/chat/calls/history"],
+    ["/communities", "/communities/me"],
+    ["/services", "/services"],
+    ["/notifications", "/notifications/inbox"],
+    ["/chat/requests", "/chat/requests"],
+    ["/support", "/support/my/tickets"],
+    ["/communities/lotus", "/chat/discover"],
+    ["/union/likes", "/union/connection-requests"],
+  ] as const) {
+    const answer = () =>
+      page.waitForResponse((response) => {
+        const isRequest = response.request().resourceType() !== "document";
+        return isRequest && new URL(response.url()).pathname === list;
+      });
+    await Promise.all([answer(), followLink(page, screen)]);
+    await Promise.all([answer(), app.leaveAndReturn(page)]);
+  }
+});

@@ -15,6 +15,7 @@ jest.mock("expo-router", () => ({
 }));
 const mockApi = { request: jest.fn() };
 jest.mock("@/shell/session/session-context", () => ({ useSession: () => ({ api: mockApi }) }));
+jest.mock("@/platform/app-state");
 jest.mock("@/platform/alert", () => ({ showAlert: jest.fn() }));
 
 const item = (id: string, kind: "group" | "channel"): DiscoverItem => ({

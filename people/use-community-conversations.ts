@@ -1,4 +1,4 @@
-import { useIsFocused, useNavigation, useRouter } from "expo-router";
+import { useNavigation, useRouter } from "expo-router";
 import { useState } from "react";
 
 import { markJoined } from "./community-discovery";
@@ -13,6 +13,7 @@ import { returnToRoom } from "@/shell/open-rooms";
 import { useSession } from "@/shell/session/session-context";
 import { createStore } from "@/shell/store";
 import { confirmTap } from "@/shell/ui/haptics";
+import { useInView } from "@/shell/use-app-in-front";
 import { useLateFailure } from "@/shell/use-late-failure";
 import { useSingleAction } from "@/shell/use-single-action";
 
@@ -31,7 +32,7 @@ export function useCommunityConversations(communityId: string) {
 
   const { items, error, loading, refreshing, load, refresh, change } = usePagedList<DiscoverItem, never>({
     keepFormerList: true,
-    enabled: useIsFocused(),
+    enabled: useInView(),
     fetchPage: async () => {
       const known = joined.get().length;
       const { items } = await chat.discover({ communityId });

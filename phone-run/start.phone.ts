@@ -19,3 +19,14 @@ phoneTest("a member finds their chats, writes and is answered", "anna", async (p
   await phone.sees("Вы придёте в субботу?");
   await phone.sees("Хороший вопрос! Думаю, да. А вы как считаете?");
 });
+
+phoneTest(
+  "the way back from a work screen that a link has opened leads to the services",
+  "anna",
+  async (phone) => {
+    await phone.open();
+    await phone.follow("/work");
+    await phone.press("Назад");
+    await phone.sees("Поиск по Talinkora");
+  },
+);

@@ -1,4 +1,3 @@
-import { useIsFocused } from "expo-router";
 import { useState } from "react";
 
 import { createServicesApi, type Service } from "./catalogue";
@@ -8,6 +7,7 @@ import { describeServicesError } from "./services-error";
 import { useReloadWhenOnline } from "@/shell/connectivity/use-connectivity";
 import { usePagedList } from "@/shell/lists/use-paged-list";
 import { useSession } from "@/shell/session/session-context";
+import { useInView } from "@/shell/use-app-in-front";
 
 export type Services = {
   /** None until a first load succeeds; kept while later ones run or fail. */
@@ -20,11 +20,11 @@ export type Services = {
   retry: () => void;
 };
 
-/** The portal's services, loaded anew whenever the screen gains focus. */
+/** The portal's services, loaded anew whenever the screen comes to the front. */
 export function useServices(): Services {
   const { api } = useSession();
   const { items, error, loading, refreshing, load, refresh } = usePagedList<Service, never>({
-    enabled: useIsFocused(),
+    enabled: useInView(),
     keepFormerList: true,
     fetchPage: async () => {
       const services = await createServicesApi(api).list();

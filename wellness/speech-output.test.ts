@@ -1,6 +1,7 @@
 import { hush, say, speechLimitMs } from "./speech-output";
 
 import { speak, stopSpeaking } from "@/platform/speech";
+import { onYield } from "@/shell/audio/audio-arbiter";
 
 jest.mock("@/platform/speech", () => ({ speak: jest.fn(), stopSpeaking: jest.fn(async () => undefined) }));
 
@@ -32,6 +33,17 @@ test("a phrase that was overtaken or silenced before its first word is never spo
   await Promise.all([second, third]);
   await pass(0);
   expect(spoken()).toEqual(["Вторая"]);
+});
+
+test("music that was started meanwhile gives way to the next phrase", async () => {
+  const music = jest.fn();
+  const remove = onYield("media", music);
+  for (const phrase of ["Автобус 45", "Автобус 46"]) {
+    void say(phrase, 1);
+    await pass(0);
+  }
+  expect(music).toHaveBeenCalledTimes(2);
+  remove();
 });
 
 test("a voice that tells nothing, fails, or can't be stopped holds up nobody", async () => {

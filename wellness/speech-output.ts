@@ -1,4 +1,5 @@
 import { listVoices, speak, stopSpeaking, type Voice } from "@/platform/speech";
+import { announceAudioStart } from "@/shell/audio/audio-arbiter";
 
 const MS_PER_CHARACTER = 130;
 const SHORTEST_LIMIT_MS = 3_000;
@@ -26,7 +27,10 @@ export function say(text: string, rate: number): Promise<void> {
     const timer = setTimeout(end, speechLimitMs(text, rate));
     endNewest = end;
     const begin = () => {
-      if (!ended) speak(text, rate, end);
+      if (ended) return;
+      // A book read aloud would drown it.
+      announceAudioStart("voice");
+      speak(text, rate, end);
     };
     stopSpeaking().then(begin, begin).catch(end);
   });

@@ -10,7 +10,6 @@ import { isPhoneRinging } from "@/calls/native-connections";
 import { currentAppPhase, onAppPhaseChange } from "@/platform/app-state";
 import { subscribeToNativeConnections } from "@/platform/calls-native";
 import { keepScreenOn } from "@/platform/keep-awake";
-import { announceAudioStart } from "@/shell/audio/audio-arbiter";
 import { useSession } from "@/shell/session/session-context";
 import { confirmTap } from "@/shell/ui/haptics";
 
@@ -34,8 +33,6 @@ export function useEyeLoop(granted: boolean): EyeLoop {
   useEffect(() => {
     // Nobody is talked over who has to hear the phone ring.
     if (!focused || rings) return;
-    // A book read aloud would drown it.
-    announceAudioStart("voice");
     loop.setPresence({ focused: true });
     const letGo = keepScreenOn();
     return () => {

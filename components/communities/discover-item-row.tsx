@@ -72,6 +72,7 @@ const styles = StyleSheet.create({
     justifyContent: "flex-end",
     gap: 12,
     minHeight: 68,
+    paddingVertical: 6,
   },
   lines: { flexGrow: 1, flexShrink: 1, gap: 2 },
   title: { textAlign: "left", fontFamily: fonts.bodyBold, fontSize: 16, lineHeight: 22 },

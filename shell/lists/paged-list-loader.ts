@@ -9,8 +9,11 @@ import {
 import { createStore, type ReadableStore } from "@/shell/store";
 
 export type PagedListSource<Item, Cursor, Page extends ListPage<Item, Cursor>> = {
-  /** Asks for the first page (no cursor) or for the one at the cursor. */
-  fetchPage: (cursor: Cursor | null) => Promise<Page>;
+  /** Asks for the first page (no cursor) or for the one at the cursor, and may mind what is shown meanwhile. */
+  fetchPage: (
+    cursor: Cursor | null,
+    shown: Pick<PagedListState<Item, Cursor, Page>, "items" | "firstPage">,
+  ) => Promise<Page>;
   keyOf: (item: Item) => string;
   /** The text for a failure; asked once, and only for a failure that counts. */
   describeError: (error: unknown, page: "first" | "more") => string;
@@ -45,7 +48,7 @@ export function createPagedListLoader<Item, Cursor, Page extends ListPage<Item, 
 
   async function answer(request: number, cursor: Cursor | null): Promise<void> {
     const { fetchPage, keyOf, describeError, onPage } = source;
-    const result = await outcomeOf(() => fetchPage(cursor));
+    const result = await outcomeOf(() => fetchPage(cursor, store.get()));
     const { running } = store.get();
     if (running?.request !== request) return;
     if ("page" in result) {
