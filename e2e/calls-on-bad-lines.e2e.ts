@@ -1,7 +1,15 @@
 import assert from "node:assert/strict";
 
+import type { Page } from "playwright-core";
+
 import { browserTest } from "./browser-test";
 import { answer, areAtRest, call, hangUp, openPhone, shows, talk } from "./call-page";
+
+/** Where the portal is told of the call. A bar shows that already before the call's screen opens. */
+async function pathOfCall(page: Page): Promise<string> {
+  await page.waitForURL(/\/call\/[\da-f-]{36}$/);
+  return `/chat/calls/${new URL(page.url()).pathname.split("/").at(-1)}`;
+}
 
 browserTest("a call comes about though no event of it arrives", async (app) => {
   const anna = await openPhone(app, "anna", { path: "/chat/anna-ivan" });
@@ -24,7 +32,7 @@ browserTest("a call comes about though its signals are late or lost at first", a
   const ivan = await openPhone(app, "ivan");
   app.expectErrors(/Failed to load resource/);
   await call(anna);
-  const callPath = `/chat/calls/${new URL(anna.url()).pathname.split("/").at(-1)}`;
+  const callPath = await pathOfCall(anna);
   await app.demo("/demo/rules", { method: "POST", path: `${callPath}/signal`, delayMs: 500 });
   await app.demo("/demo/rules", { method: "POST", path: `${callPath}/signal`, drop: true, times: 3 });
   await answer(ivan);
@@ -38,7 +46,7 @@ browserTest("an answer waits for the network", async (app) => {
   const ivan = await openPhone(app, "ivan");
   app.expectErrors(/Failed to load resource/);
   await call(anna);
-  const callPath = `/chat/calls/${new URL(anna.url()).pathname.split("/").at(-1)}`;
+  const callPath = await pathOfCall(anna);
   await app.demo("/demo/rules", { method: "POST", path: `${callPath}/accept`, drop: true, times: 5 });
   await answer(ivan);
   await shows(ivan, "Соединение…");
