@@ -16,34 +16,26 @@ const features = [
   "self-update",
 ];
 const tools = ["demo-portal", "e2e", "phone-run", "bench", "scripts"];
-const appFolders = ["app", "components", ...features, "shell", "contracts", "platform"];
+const appFolders = ["app", "root", ...features, "shell", "contracts", "platform"];
 const under = (...folders) => folders.map((folder) => `./${folder}`);
-const shellBelowRoot = ["./shell/*.*", "./shell/!(root)/**"];
+const rules = features.flatMap((folder) => [`./${folder}/*.*`, `./${folder}/**/!(ui)/*.*`]);
+const drawing = features.map((folder) => `./${folder}/**/ui/*.*`);
 
-/** Imports go down only: app → components → features → shell → contracts, platform. */
+/** Imports go down only: app → root → features, their ui/ first → shell → contracts, platform. */
 const floors = [
   {
     target: under("platform", "contracts"),
-    from: under("app", "components", ...features, "shell"),
+    from: under("app", "root", ...features, "shell"),
     message: "platform/ and contracts/ are the lowest floor: move what is needed down.",
   },
   { target: under("contracts"), from: under("platform"), message: "contracts/ holds pure code only." },
   {
-    target: shellBelowRoot,
-    from: under("app", "components", ...features),
+    target: under("shell"),
+    from: under("app", "root", ...features),
     message: "shell/ stands below the features: move what is needed down.",
   },
-  {
-    target: under(...features),
-    from: under("app", "components"),
-    message: "A feature draws nothing: screens and components import it.",
-  },
-  { target: under("components"), from: under("app"), message: "Components stand below the screens." },
-  {
-    target: [...under("components", ...features, "contracts", "platform"), ...shellBelowRoot],
-    from: under("shell/root"),
-    message: "Only app/ and index.ts import shell/root/.",
-  },
+  { target: rules, from: drawing, message: "Rules and state draw nothing: screens and ui/ import them." },
+  { target: under(...features), from: under("app", "root"), message: "Features stand below the screens." },
   {
     target: under(...appFolders, "index.ts"),
     from: under(...tools),
@@ -51,7 +43,7 @@ const floors = [
   },
   {
     target: ["./demo-portal", "./phone-run", "./bench", "./scripts", "./e2e/*.ts"],
-    from: under("app", "components", "platform", "shell/root", "shell/ui"),
+    from: [...under("app", "root", "platform", "shell/ui").map((folder) => `${folder}/**`), ...drawing],
     message: "Tools run in Node: import records, rules and contracts only.",
   },
 ];
@@ -79,7 +71,6 @@ const withPlatformModule = {
   name: "react-native",
   importNames: [
     "AccessibilityInfo",
-    "Alert",
     "AppState",
     "BackHandler",
     "Clipboard",
@@ -93,6 +84,11 @@ const withPlatformModule = {
     "Vibration",
   ],
   message: "It differs in the browser: use its module in platform/.",
+};
+const withOwnAlerts = {
+  name: "react-native",
+  importNames: ["Alert"],
+  message: "Alerts come one after the other: use showAlert in shell/alert.",
 };
 const withPressArea = {
   name: "react-native",
@@ -150,7 +146,7 @@ module.exports = defineConfig([
     rules: {
       "no-restricted-imports": [
         "error",
-        { paths: [withPlatformModule, withPressArea], patterns: [onlyPackages(uiToolkit)] },
+        { paths: [withPlatformModule, withOwnAlerts, withPressArea], patterns: [onlyPackages(uiToolkit)] },
       ],
     },
   },

@@ -1,5 +1,5 @@
 // What must answer without any screen comes first: the process may have been woken by a push or a call.
-import "./shell/root/background-entry";
+import "./root/background-entry";
 
 import "./platform/screen-code";
 import "expo-router/entry";

@@ -1,2 +1,2 @@
 /** A link or a notification may name a screen that this version of the app doesn't have. */
-export { StartInstead as default } from "@/shell/root/start-instead";
+export { StartInstead as default } from "@/root/start-instead";

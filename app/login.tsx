@@ -2,8 +2,8 @@ import { ScrollView, StyleSheet, Text, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 
 import { buildStamp, buildStampLabel } from "@/account/build-stamp";
+import { ProviderButton } from "@/account/ui/provider-button";
 import { useLogin } from "@/account/use-login";
-import { ProviderButton } from "@/components/auth/provider-button";
 import type { SignInProvider } from "@/shell/session/session-context";
 import { fonts } from "@/shell/ui/theme";
 import { useTheme } from "@/shell/ui/use-theme";

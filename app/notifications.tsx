@@ -2,12 +2,12 @@ import { Stack } from "expo-router";
 import { SectionList, StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 
-import { useInbox } from "@/account/use-inbox";
-import { NotificationCard } from "@/components/account/inbox-card";
-import { EmptyInbox, InboxFooter, InboxHeading } from "@/components/account/inbox-list-parts";
-import { InboxSearch } from "@/components/account/inbox-search-box";
-import { SupportLink } from "@/components/support/support-link";
+import { NotificationCard } from "@/account/notifications/ui/inbox-card";
+import { EmptyInbox, InboxFooter, InboxHeading } from "@/account/notifications/ui/inbox-list-parts";
+import { InboxSearch } from "@/account/notifications/ui/inbox-search-box";
+import { useInbox } from "@/account/notifications/use-inbox";
 import { PullToRefresh } from "@/platform/pull-to-refresh";
+import { SupportLink } from "@/services/support/ui/support-link";
 import { inboxDestination } from "@/shell/push/notification-target";
 import { InlineError } from "@/shell/ui/inline-error";
 import { ReloadError } from "@/shell/ui/load-error";

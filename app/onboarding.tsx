@@ -2,10 +2,10 @@ import { Stack } from "expo-router";
 import { ScrollView, StyleSheet, Text, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 
-import { asksLineage } from "@/account/onboarding-model";
-import { useQuestionnaire } from "@/account/use-questionnaire";
-import { AboutYouCard, YourPathCard } from "@/components/account/questionnaire-cards";
-import { useOnboardingGate } from "@/shell/onboarding/onboarding-gate";
+import { useOnboardingGate } from "@/account/onboarding/onboarding-gate";
+import { asksLineage } from "@/account/onboarding/onboarding-model";
+import { AboutYouCard, YourPathCard } from "@/account/onboarding/ui/questionnaire-cards";
+import { useQuestionnaire } from "@/account/onboarding/use-questionnaire";
 import { InlineError } from "@/shell/ui/inline-error";
 import { PrimaryButton } from "@/shell/ui/primary-button";
 import { RetryButton } from "@/shell/ui/retry-button";

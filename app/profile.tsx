@@ -2,12 +2,12 @@ import { Stack } from "expo-router";
 import { useRef } from "react";
 import { ActivityIndicator, StyleSheet, View, type TextInput } from "react-native";
 
-import { PROFILE_FIELD_LIMITS, type ProfileForm } from "@/account/profile-rules";
-import { useProfile, type Profile } from "@/account/use-profile";
-import { useProfileForm } from "@/account/use-profile-form";
-import { Field } from "@/components/account/profile-field";
-import { ProfilePreview } from "@/components/account/profile-preview";
-import { ProfileSiteLinksSection } from "@/components/account/profile-site-links-section";
+import { PROFILE_FIELD_LIMITS, type ProfileForm } from "@/account/profile/profile-rules";
+import { Field } from "@/account/profile/ui/profile-field";
+import { ProfilePreview } from "@/account/profile/ui/profile-preview";
+import { ProfileSiteLinksSection } from "@/account/profile/ui/profile-site-links-section";
+import { useProfile, type Profile } from "@/account/profile/use-profile";
+import { useProfileForm } from "@/account/profile/use-profile-form";
 import { FormPage } from "@/shell/ui/form-page";
 import { InlineNotice } from "@/shell/ui/inline-notice";
 import { LoadFailure } from "@/shell/ui/load-failure";

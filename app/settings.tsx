@@ -2,7 +2,7 @@ import { Stack } from "expo-router";
 import { ScrollView, StyleSheet } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 
-import { HomeSectionsSettings } from "@/components/chat/home-sections-settings";
+import { HomeSectionsSettings } from "@/chat/ui/home-sections-settings";
 import { useTheme } from "@/shell/ui/use-theme";
 
 export default function SettingsScreen() {

@@ -4,9 +4,9 @@ import { createAstroApi } from "./astro-api";
 import { ASTRO_BIRTH_DATA_PATH, ASTRO_CHART_PATH, todayStateOf, type TodayState } from "./today-description";
 
 import { onAppPhaseChange } from "@/platform/app-state";
-import { serviceUrl } from "@/services/catalogue";
-import { logErrorDetails } from "@/shell/api/error-text";
+import { serviceUrl } from "@/services/portal-services";
 import type { ApiClient } from "@/shell/api/api-client";
+import { logErrorDetails } from "@/shell/api/error-text";
 import { useReloadWhenOnline } from "@/shell/connectivity/use-connectivity";
 import { createLoadedRecord } from "@/shell/loaded-record";
 import { openWebPortal, portalOpener } from "@/shell/portal/open-web-portal";

@@ -3,8 +3,8 @@ import { subscribeBlogChanges } from "./blog-changes";
 import { blogComposerFor } from "./blog-composer";
 import { fakePost } from "./fake-post";
 
-import { showAlert } from "@/platform/alert";
 import type { PickedImage } from "@/platform/media-picker";
+import { showAlert } from "@/shell/alert";
 import { ApiError } from "@/shell/api/api-client";
 
 /** What the member does in the system's pickers, and what lies on the phone. */
@@ -38,7 +38,7 @@ jest.mock("@/platform/form-part", () => ({
   appendFilePart: (form: FormData, field: string, { name }: { name: string }) => form.append(field, name),
 }));
 jest.mock("@/platform/app-state");
-jest.mock("@/platform/alert", () => ({ showAlert: jest.fn() }));
+jest.mock("@/shell/alert", () => ({ showAlert: jest.fn() }));
 jest.mock("@/shell/ui/haptics", () => ({ confirmTap: jest.fn() }));
 jest.mock("@/platform/trip-memory", () => ({
   memoryOutlivesTrip: true,

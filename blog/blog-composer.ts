@@ -14,7 +14,6 @@ import { discardPhotos, readyBlogPhotos, takeBlogAssets } from "./blog-photos";
 import { createBlogSender } from "./blog-sender";
 
 import { BLOG_POST_MAX_IMAGES } from "@/contracts/catalogue";
-import { showAlert } from "@/platform/alert";
 import {
   pickImages,
   requestCamera,
@@ -23,7 +22,8 @@ import {
   type PickedImage,
 } from "@/platform/media-picker";
 import { memoryOutlivesTrip } from "@/platform/trip-memory";
-import { describeError } from "@/shell/api/error-text";
+import { showAlert } from "@/shell/alert";
+import { errorForLog } from "@/shell/api/error-text";
 import { CAMERA_REFUSED, chooseFor, wasChoosingFor } from "@/shell/choosing";
 import type { SessionValue } from "@/shell/session/session-context";
 import { createStore, type ReadableStore } from "@/shell/store";
@@ -132,7 +132,7 @@ function createBlogComposer(
       if (screens === 0 || state.get().publishing) discardPhotos(ready.files);
       else add(ready);
     } catch (error) {
-      console.warn("[blog] фото не выбрано", describeError(error));
+      console.warn("[blog] фото не выбрано", errorForLog(error));
     }
     change({ choosing: false });
   }

@@ -1,7 +1,7 @@
 import type { BlogApi } from "./blog-api";
 import { blogDraftFields, type BlogDraft } from "./blog-draft";
 
-import { describeError } from "@/shell/api/error-text";
+import { errorForLog } from "@/shell/api/error-text";
 import { appendFormPart, buildUploadFormPart } from "@/shell/api/upload-form-part";
 
 /** A photo that the member had picked can't be read any more. */
@@ -11,7 +11,7 @@ export class PhotoGoneError extends Error {
     readonly place: number,
     reason: unknown,
   ) {
-    super(describeError(reason));
+    super(errorForLog(reason));
   }
 }
 

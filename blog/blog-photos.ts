@@ -1,7 +1,7 @@
 import { BLOG_IMAGE_MAX_BYTES } from "@/contracts/catalogue";
 import { deleteFile } from "@/platform/files";
 import type { PickedImage } from "@/platform/media-picker";
-import { describeError } from "@/shell/api/error-text";
+import { errorForLog } from "@/shell/api/error-text";
 import { toOwnPhoto } from "@/shell/own-file";
 import { PHOTO_EXTENSIONS, photoType } from "@/shell/photo-type";
 import { settleWithin } from "@/shell/settle-within";
@@ -85,7 +85,7 @@ export async function readyBlogPhotos(
   for (const photo of picked) {
     const outcome = await settleWithin(readyPhoto(photo), READING_LIMIT_MS);
     if (outcome?.ok) files.push(outcome.value);
-    else console.warn("[blog] фото не прочитано", outcome ? describeError(outcome.error) : "");
+    else console.warn("[blog] фото не прочитано", outcome ? errorForLog(outcome.error) : "");
   }
   return { files, unread: picked.length - files.length };
 }

@@ -11,7 +11,7 @@ jest.mock("expo-router", () => ({
 }));
 jest.mock("@/shell/use-app-in-front", () => ({ useInView: () => mockFocus.focused }));
 const mockAlert = jest.fn();
-jest.mock("@/platform/alert", () => ({ showAlert: (request: unknown) => mockAlert(request) }));
+jest.mock("@/shell/alert", () => ({ showAlert: (request: unknown) => mockAlert(request) }));
 const mockApi = { request: jest.fn() };
 jest.mock("@/shell/session/session-context", () => ({ useSession: () => ({ api: mockApi }) }));
 

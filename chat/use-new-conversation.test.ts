@@ -9,7 +9,7 @@ jest.mock("expo-router", () => ({
   useIsFocused: () => mockFocus.focused,
 }));
 const mockAlert = jest.fn();
-jest.mock("@/platform/alert", () => ({ showAlert: (request: unknown) => mockAlert(request) }));
+jest.mock("@/shell/alert", () => ({ showAlert: (request: unknown) => mockAlert(request) }));
 const mockApi = { request: jest.fn() };
 jest.mock("@/shell/session/session-context", () => ({
   useSession: () => ({ api: mockApi, user: { id: "anna" } }),

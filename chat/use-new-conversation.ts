@@ -11,10 +11,10 @@ import {
   shouldCheckNameCollision,
   validateGroupDraft,
   type GroupDraft,
-} from "./group-draft";
+} from "./groups/group-draft";
 import type { ChannelCommunity, ChatPerson } from "./records";
 
-import { createCommunitiesApi } from "@/people/communities-api";
+import { createCommunitiesApi } from "@/people/communities/communities-api";
 import { screenErrorText } from "@/shell/api/error-text";
 import type { ListPage } from "@/shell/lists/paged-list";
 import { usePagedList } from "@/shell/lists/use-paged-list";

@@ -4,7 +4,7 @@ import {
   ekadhipatyaShodhana,
   trikonaShodhana,
 } from "./ashtakavarga";
-import { workedChart } from "./astro-worked-chart";
+import { workedChart } from "./fake-worked-chart";
 
 test("a chart worked out from the tables", () => {
   const result = computeAshtakavarga(workedChart());

@@ -1,10 +1,10 @@
-import { exampleChart } from "./astro-example-chart";
 import {
   createAstroChartExport,
   parseAstroChartExport,
   serializeAstroChartExport,
   type AstroChartExport,
 } from "./astro-chart-file";
+import { exampleChart } from "./fake-astro-chart";
 
 const TOO_LARGE = "Файл карты превышает 2 МБ";
 const NOT_JSON = "Не удалось прочитать JSON-файл карты";

@@ -1,6 +1,6 @@
 import { createAstroChartExport } from "./astro-chart-file";
-import { exampleChart } from "./astro-example-chart";
 import { escapeAstroReportHtml, renderAstroChartReportHtml } from "./astro-report";
+import { exampleChart } from "./fake-astro-chart";
 import type { AstroVarga } from "./varga";
 
 const headings = (page: string) => [...page.matchAll(/<h2>(.*?)<\/h2>/g)].map(([, heading]) => heading);

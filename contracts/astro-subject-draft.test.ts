@@ -1,7 +1,7 @@
 import type { AstroChart } from "./astro-chart";
 import { createAstroChartExport } from "./astro-chart-file";
-import { exampleChart } from "./astro-example-chart";
 import { astroSubjectDraftFromExport } from "./astro-subject-draft";
+import { exampleChart } from "./fake-astro-chart";
 
 function draft(members: Partial<AstroChart>, name = " Иван ", notes = " ") {
   return astroSubjectDraftFromExport(createAstroChartExport({ ...exampleChart(), ...members }), name, notes);

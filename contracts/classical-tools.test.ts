@@ -1,5 +1,5 @@
-import { workedChart } from "./astro-worked-chart";
 import { arudhaRashi, baladiAvastha, classicalTools } from "./classical-tools";
+import { workedChart } from "./fake-worked-chart";
 
 test.each([
   [1, 1, 10, "same-sign"],

@@ -1,4 +1,4 @@
-import { workedChart } from "./astro-worked-chart";
+import { workedChart } from "./fake-worked-chart";
 import { kpSignificators, stellarLords } from "./kp-significators";
 
 test.each([

@@ -1,4 +1,4 @@
-import { workedChart } from "./astro-worked-chart";
+import { workedChart } from "./fake-worked-chart";
 import { VIMSOPAKA_WEIGHTS, vargaVishwa, vimsopakaBala } from "./vimsopaka";
 
 test("a chart worked out from the tables in exact fractions", () => {

@@ -1,10 +1,10 @@
-import type { Gender } from "@/account/onboarding-model";
-import type { ProfileRecord } from "@/account/profile-api";
-import type { UserRef } from "@/chat/records";
-import { type AudienceStage, type LineageId, resolveDisplayName } from "@/contracts/catalogue";
-
 import { numbersFrom, pick, portrait } from "./media/pictures";
 import type { Files } from "./server/files";
+
+import type { Gender } from "@/account/onboarding/onboarding-model";
+import type { ProfileRecord } from "@/account/profile/profile-api";
+import type { UserRef } from "@/chat/records";
+import { type AudienceStage, type LineageId, resolveDisplayName } from "@/contracts/catalogue";
 
 export type GeoPlace = {
   city: string;

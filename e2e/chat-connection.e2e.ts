@@ -1,13 +1,12 @@
 import assert from "node:assert/strict";
-
 import type { Page, Route } from "playwright-core";
 
-import { chanceOf } from "@/chat/room/chance";
-import { isRecord } from "@/demo-portal/server/exchange";
-
 import { browserTest } from "./browser-test";
-import type { TestApp } from "./test-app";
 import { button, expectTexts, field, message, shownTexts, write } from "./chat-page";
+import type { TestApp } from "./test-app";
+
+import { chanceOf } from "@/chat/room/fake-chance";
+import { isRecord } from "@/demo-portal/server/exchange";
 
 const ROOM = "/chat/anna-maria";
 const MESSAGES = "/chat/conversations/anna-maria/messages";

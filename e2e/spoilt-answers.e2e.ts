@@ -1,12 +1,11 @@
 import assert from "node:assert/strict";
-
 import type { Page } from "playwright-core";
-
-import { FULL_CONVERSATION, FULL_MESSAGE, timeAt } from "@/chat/fake-records";
-import { spoiltCopies } from "@/shell/api/spoilt-copies";
 
 import { browserTest } from "./browser-test";
 import { field, message } from "./chat-page";
+
+import { FULL_CONVERSATION, FULL_MESSAGE, timeAt } from "@/chat/fake-records";
+import { spoiltCopies } from "@/shell/api/fake-spoilt-answers";
 
 type Row = { [field: string]: unknown };
 

@@ -1,4 +1,4 @@
-import { createMediaApi, describeMediaError } from "./media-api";
+import { createMediaApi, describeMusicError } from "./media-api";
 
 import { ApiError, type ApiClient } from "@/shell/api/api-client";
 import { apiAnswering } from "@/shell/api/fake-api";
@@ -150,5 +150,5 @@ test.each<[unknown, string]>([
   [new ApiError(401, "", null), "Не вышло"],
   [new ApiError(0, "network", null), "Не вышло"],
 ])("%p is told as %p", (error, text) => {
-  expect(describeMediaError(error, "Не вышло")).toBe(text);
+  expect(describeMusicError(error, "Не вышло")).toBe(text);
 });

@@ -1,6 +1,6 @@
 import * as v from "valibot";
 
-import { mediaTracksPath, type MediaFilter } from "./track-query";
+import { mediaTracksPath, type MediaFilter } from "./library/track-query";
 
 import { ApiError, type ApiClient } from "@/shell/api/api-client";
 import { isNetworkError } from "@/shell/api/error-text";
@@ -168,7 +168,7 @@ function ofBook(chapter: MediaTrack, { title, coverUrl }: MediaAudiobook): Media
 }
 
 /** What went wrong with the music, in words; `fallback` for what has none of its own. */
-export function describeMediaError(error: unknown, fallback: string): string {
+export function describeMusicError(error: unknown, fallback: string): string {
   if (!(error instanceof ApiError)) {
     const isOffline =
       isNetworkError(error) || (error instanceof Error && /network|fetch|timeout/i.test(error.message));

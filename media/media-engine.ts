@@ -1,5 +1,5 @@
 import { createListeningReports } from "./listening-reports";
-import { describeMediaError, type MediaApi, type MediaTrack } from "./media-api";
+import { describeMusicError, type MediaApi, type MediaTrack } from "./media-api";
 import type { MediaPlayerOperations } from "./media-player-context";
 import {
   clampPosition,
@@ -90,7 +90,7 @@ export function createMediaEngine(services: MediaEngineServices): MediaEngine {
       if (shouldSound) player.play();
       player.showNowPlaying(lockScreenMetadata(track));
     } catch (error) {
-      if (!isOvertaken()) fail({ type: "fail", message: describeMediaError(error, LOAD_FAILED) });
+      if (!isOvertaken()) fail({ type: "fail", message: describeMusicError(error, LOAD_FAILED) });
     }
   }
 

@@ -1,6 +1,6 @@
 import type { ContactRequest, PeopleApi, PeopleRequests } from "./people-api";
 
-import { failureText, screenErrorText } from "@/shell/api/error-text";
+import { screenErrorText } from "@/shell/api/error-text";
 import { LOOK_LIMIT_MS } from "@/shell/api/send-once";
 import { keepSame } from "@/shell/live/keep-same";
 import { settleWithin } from "@/shell/settle-within";
@@ -97,7 +97,10 @@ export function createContactRequestLists(
       busy: new Map(state.get().busy).set(id, action),
       failures: without(state.get().failures, id),
     });
-    const message = await failureText(SOURCE, run(), fallback);
+    const message = await run().then(
+      () => null,
+      (failure: unknown) => screenErrorText(SOURCE, failure, fallback),
+    );
     const { busy, failures } = state.get();
     change({
       busy: without(busy, id),

@@ -1,6 +1,7 @@
 /**
  * What members switch off in a phone's settings. A browser has nothing of the kind, so here its storage says what
- * counts as off: any of these words, separated by spaces. That way the app can be tried in every such state.
+ * counts as off: any of the words `notifications`, `messages`, `calls` and `push-service`, separated by spaces. That way
+ * the app can be tried in every such state.
  */
 const KEY = "talinkora.phone.switched-off";
 

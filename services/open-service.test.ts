@@ -2,11 +2,11 @@ import { router } from "expo-router";
 
 import { openService, openServiceHint } from "./open-service";
 
-import { showAlert } from "@/platform/alert";
 import { openBrowser, openLink } from "@/platform/browser";
+import { showAlert } from "@/shell/alert";
 
 jest.mock("expo-router", () => ({ router: { navigate: jest.fn() } }));
-jest.mock("@/platform/alert", () => ({ showAlert: jest.fn() }));
+jest.mock("@/shell/alert", () => ({ showAlert: jest.fn() }));
 jest.mock("@/platform/browser", () => ({ openBrowser: jest.fn(async () => undefined), openLink: jest.fn() }));
 
 const ORIGIN = "https://talinkora.example/";

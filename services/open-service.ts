@@ -1,9 +1,9 @@
 import { router } from "expo-router";
 
-import { isSitePath, serviceTarget, serviceUrl, type ServiceAddress } from "./catalogue";
+import { isSitePath, serviceTarget, serviceUrl, type ServiceAddress } from "./portal-services";
 
-import { showAlert } from "@/platform/alert";
 import { buildPlatform } from "@/platform/build-config";
+import { showAlert } from "@/shell/alert";
 import { openWebPortal, portalOpener } from "@/shell/portal/open-web-portal";
 
 /** Opens the service in the app or on the site; says so when the device can open neither. */

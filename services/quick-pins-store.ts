@@ -1,4 +1,4 @@
-import type { Service } from "./catalogue";
+import type { Service } from "./portal-services";
 import {
   movePin,
   parseQuickPins,

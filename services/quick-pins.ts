@@ -1,4 +1,4 @@
-import { visibleServices, type Service } from "./catalogue";
+import { visibleServices, type Service } from "./portal-services";
 
 export type QuickPin = Pick<Service, "slug" | "name" | "url">;
 export type PinOutcome = "pinned" | "unpinned" | "full";

@@ -1,6 +1,6 @@
 import { useState } from "react";
 
-import { createServicesApi, type Service } from "./catalogue";
+import { createServicesApi, type Service } from "./portal-services";
 import { quickPinsStore } from "./quick-pins-store";
 import { describeServicesError } from "./services-error";
 

@@ -1,4 +1,5 @@
-import { showAlert } from "@/platform/alert";
+import { showAlert } from "./alert";
+
 import { openAppSettings } from "@/platform/browser";
 
 /** Leads to where a refused permission can be given after all. `access` names it: "к микрофону". */

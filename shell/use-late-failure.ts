@@ -1,9 +1,8 @@
 import { useEffect, useRef, type RefObject } from "react";
 
+import { showAlert } from "./alert";
 import { FormerMemberError } from "./api/api-client";
 import { screenErrorText } from "./api/error-text";
-
-import { showAlert } from "@/platform/alert";
 
 /**
  * For what a member has sent and then left: nobody would read on the closed screen that it failed, so an alert says
@@ -16,7 +15,7 @@ export function useLateFailure(title: string): (failure: unknown, message: strin
 
 /**
  * Waits for an action's request. Gives what its screen says of a failure, null when it succeeded; `source` is the
- * screen's path. After that was left, an alert says it.
+ * screen's name in the log. After the screen was left, an alert says it.
  */
 export function useFailureText(
   source: string,

@@ -6,7 +6,7 @@ import {
   toHomeLocation,
 } from "./home-location";
 
-import type { GeoPlace } from "@/people/communities-api";
+import type { GeoPlace } from "@/people/communities/communities-api";
 
 const KAZAN: GeoPlace = { city: "Казань", country: "Россия", lat: 55.8, lon: 49.1, displayName: null };
 

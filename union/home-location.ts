@@ -1,7 +1,7 @@
 import type { UnionAccount } from "./records";
 import type { HomeLocation } from "./union-api";
 
-import type { GeoPlace } from "@/people/communities-api";
+import type { GeoPlace } from "@/people/communities/communities-api";
 
 /** Fewer letters would find half the world. */
 const SHORTEST_NAME = 2;

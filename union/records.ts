@@ -1,7 +1,7 @@
 import * as v from "valibot";
 
 import { AUDIENCE_STAGES } from "@/contracts/catalogue";
-import { placeSchema } from "@/people/communities-api";
+import { placeSchema } from "@/people/communities/communities-api";
 import { contactsSchema } from "@/people/people-api";
 import { count, flag, id, maybe, oneOf, orNull, rows, text, textOr, time } from "@/shell/api/schema";
 

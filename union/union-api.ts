@@ -31,7 +31,7 @@ import {
   type UnionUserCard,
 } from "./records";
 
-import { placeSchema, type GeoPlace } from "@/people/communities-api";
+import { placeSchema, type GeoPlace } from "@/people/communities/communities-api";
 import { ApiError, type ApiClient } from "@/shell/api/api-client";
 import { count, id, rows } from "@/shell/api/schema";
 import { pathSegment } from "@/shell/path-segment";

@@ -5,8 +5,8 @@ import { canSearchCity, hasCompleteUnionLocation, toHomeLocation } from "./home-
 import { describeUnionError } from "./union-api";
 import { useUnionApi } from "./use-union-api";
 
-import type { GeoPlace } from "@/people/communities-api";
-import { usePlaceSearch } from "@/people/use-place-search";
+import type { GeoPlace } from "@/people/communities/communities-api";
+import { usePlaceSearch } from "@/people/communities/use-place-search";
 import { useSession } from "@/shell/session/session-context";
 import { confirmTap } from "@/shell/ui/haptics";
 import { useSingleAction } from "@/shell/use-single-action";

@@ -10,7 +10,7 @@ jest.mock("expo-router", () => ({ useIsFocused: () => mockFocused }));
 jest.mock("@/shell/connectivity/use-connectivity", () => ({ useReloadWhenOnline: jest.fn() }));
 
 const mockShowAlert = jest.fn();
-jest.mock("@/platform/alert", () => ({ showAlert: (alert: unknown) => mockShowAlert(alert) }));
+jest.mock("@/shell/alert", () => ({ showAlert: (alert: unknown) => mockShowAlert(alert) }));
 
 type Load = { resolve: (names: string[]) => void; reject: (error: Error) => void };
 

@@ -1,1 +1,1 @@
-export { TabsLayout as default } from "@/shell/root/tabs-layout";
+export { TabsLayout as default } from "@/root/tabs-layout";

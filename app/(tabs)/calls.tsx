@@ -2,9 +2,9 @@ import { useRouter } from "expo-router";
 import { FlatList, StyleSheet, Text, View } from "react-native";
 
 import type { PastCall } from "@/calls/call-records";
+import { CallHistoryRow } from "@/calls/ui/call-history-row";
+import { LockScreenCard } from "@/calls/ui/lock-screen-card";
 import { useCallHistory } from "@/calls/use-call-history";
-import { CallHistoryRow } from "@/components/calls/call-history-row";
-import { LockScreenCard } from "@/components/calls/lock-screen-card";
 import { useSession } from "@/shell/session/session-context";
 import { Card } from "@/shell/ui/card";
 import { LoadError } from "@/shell/ui/load-error";

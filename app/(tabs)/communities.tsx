@@ -2,8 +2,8 @@ import { router } from "expo-router";
 import { StyleSheet, Text, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 
-import { CommunitySection, MyCommunities } from "@/components/communities/my-communities";
-import { useCommunities } from "@/people/use-communities";
+import { CommunitySection, MyCommunities } from "@/people/communities/ui/my-communities";
+import { useCommunities } from "@/people/communities/use-communities";
 import { PullToRefresh } from "@/platform/pull-to-refresh";
 import { Button } from "@/shell/ui/button";
 import { ReloadError } from "@/shell/ui/load-error";

@@ -4,12 +4,12 @@ import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 
 import type { ChatConversation } from "@/chat/records";
+import { ChatsHeader } from "@/chat/ui/chats-header";
+import { ConversationRowWithStatuses } from "@/chat/ui/conversation-row-with-statuses";
+import { PendingList } from "@/chat/ui/pending-list";
 import { useConversations } from "@/chat/use-conversations";
-import { ChatsHeader } from "@/components/chat/chats-header";
-import { ConversationRowWithStatuses } from "@/components/chat/conversation-row-with-statuses";
-import { PendingList } from "@/components/chat/pending-list";
-import { ChatsStatusesProvider } from "@/components/statuses/chats-statuses-provider";
-import { createChatsStatuses } from "@/people/chats-statuses";
+import { createChatsStatuses } from "@/people/statuses/chats-statuses";
+import { ChatsStatusesProvider } from "@/people/statuses/ui/chats-statuses-provider";
 import { PullToRefresh } from "@/platform/pull-to-refresh";
 import { useSession } from "@/shell/session/session-context";
 import { CentredText } from "@/shell/ui/centred-text";

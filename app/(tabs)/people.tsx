@@ -2,8 +2,8 @@ import { router } from "expo-router";
 import { useState } from "react";
 import { StyleSheet, Text, View } from "react-native";
 
-import { PeopleDirectorySection } from "@/components/people/people-directory-section";
-import { PeopleRequestsSection } from "@/components/people/people-requests-section";
+import { PeopleDirectorySection } from "@/people/ui/people-directory-section";
+import { PeopleRequestsSection } from "@/people/ui/people-requests-section";
 import { useScreenTopInset } from "@/shell/ui/screen-top-inset";
 import { SegmentedControl } from "@/shell/ui/segmented-control";
 import { fonts } from "@/shell/ui/theme";

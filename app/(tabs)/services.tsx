@@ -1,19 +1,19 @@
 import { StyleSheet, Text, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 
-import { SelfUpdateSection } from "@/components/self-update/self-update-section";
-import { AccountCard } from "@/components/services/account-card";
-import { MemberLinks } from "@/components/services/member-links";
-import { QuickPinSettings } from "@/components/services/quick-pin-settings";
-import { SearchEntry } from "@/components/services/search-entry";
-import { ServiceGrid } from "@/components/services/service-grid";
 import { PullToRefresh } from "@/platform/pull-to-refresh";
-import { visibleServices, type Service } from "@/services/catalogue";
+import { SelfUpdateSection } from "@/self-update/ui/self-update-section";
+import { visibleServices, type Service } from "@/services/portal-services";
+import { SearchEntry } from "@/services/search/ui/search-entry";
+import { AccountCard } from "@/services/ui/account-card";
+import { MemberLinks } from "@/services/ui/member-links";
+import { QuickPinSettings } from "@/services/ui/quick-pin-settings";
+import { ServiceGrid } from "@/services/ui/service-grid";
 import { useServices } from "@/services/use-services";
 import { Card } from "@/shell/ui/card";
 import { LoadError, ReloadError } from "@/shell/ui/load-error";
-import { ScrollingPage } from "@/shell/ui/scrolling-page";
 import { useScreenTopInset } from "@/shell/ui/screen-top-inset";
+import { ScrollingPage } from "@/shell/ui/scrolling-page";
 import { ServiceGridSkeleton } from "@/shell/ui/skeletons";
 import { fonts } from "@/shell/ui/theme";
 import { useTheme } from "@/shell/ui/use-theme";

@@ -3,8 +3,8 @@ import { ActivityIndicator, StyleSheet, Text, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 
 import { NEEDS_BIRTH_DATA, SITE_LOGIN_NOTE, TODAY_TITLE } from "@/astro/today-description";
+import { TodayCard } from "@/astro/ui/today-card";
 import { useAstroToday } from "@/astro/use-astro-today";
-import { TodayCard } from "@/components/astro/today-card";
 import { PullToRefresh } from "@/platform/pull-to-refresh";
 import { Card } from "@/shell/ui/card";
 import { InlineError } from "@/shell/ui/inline-error";

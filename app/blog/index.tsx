@@ -1,9 +1,9 @@
 import { Stack } from "expo-router";
 
 import { createBlogApi } from "@/blog/blog-api";
+import { BlogFeedHead } from "@/blog/ui/blog-feed-head";
+import { BlogList } from "@/blog/ui/blog-list";
 import { useBlogPages } from "@/blog/use-blog-pages";
-import { BlogFeedHead } from "@/components/blog/blog-feed-head";
-import { BlogList } from "@/components/blog/blog-list";
 import { useSession } from "@/shell/session/session-context";
 
 export default function BlogFeedScreen() {

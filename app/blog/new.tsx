@@ -3,8 +3,8 @@ import { useRef } from "react";
 import type { TextInput } from "react-native";
 
 import { validateBlogDraft } from "@/blog/blog-draft";
+import { ComposerForm } from "@/blog/ui/composer-form";
 import { useBlogComposer } from "@/blog/use-blog-composer";
-import { ComposerForm } from "@/components/blog/composer-form";
 import { FormPage } from "@/shell/ui/form-page";
 import { PrimaryButton } from "@/shell/ui/primary-button";
 

@@ -2,8 +2,8 @@ import { useLocalSearchParams } from "expo-router";
 import { useEffect } from "react";
 import { Keyboard } from "react-native";
 
+import { CallView } from "@/calls/ui/call-view";
 import { useCallOfRoute } from "@/calls/use-call-of-route";
-import { CallView } from "@/components/calls/call-view";
 
 export default function CallScreen() {
   const { id } = useLocalSearchParams<{ id: string }>();

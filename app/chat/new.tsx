@@ -2,15 +2,15 @@ import { Stack } from "expo-router";
 import { useRef, useState } from "react";
 import { FlatList, StyleSheet, Text, type TextInput } from "react-native";
 
-import { filterPeople, isUntitled, toggleMember, validateGroupDraft } from "@/chat/group-draft";
+import { filterPeople, isUntitled, toggleMember, validateGroupDraft } from "@/chat/groups/group-draft";
+import { GroupForm } from "@/chat/groups/ui/group-form";
 import type { ChatPerson } from "@/chat/records";
+import { PendingList } from "@/chat/ui/pending-list";
+import { PersonPickRow } from "@/chat/ui/person-pick-row";
 import { useNewConversation } from "@/chat/use-new-conversation";
-import { GroupForm } from "@/components/chat/new/group-form";
-import { PendingList } from "@/components/chat/pending-list";
-import { PersonPickRow } from "@/components/chat/person-pick-row";
 import { FormFooter } from "@/shell/ui/form-footer";
-import { ScreenBody } from "@/shell/ui/screen-body";
 import { PrimaryButton } from "@/shell/ui/primary-button";
+import { ScreenBody } from "@/shell/ui/screen-body";
 import { fonts } from "@/shell/ui/theme";
 import { useTheme } from "@/shell/ui/use-theme";
 

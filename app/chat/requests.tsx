@@ -2,9 +2,9 @@ import { Stack } from "expo-router";
 import { FlatList, StyleSheet, Text, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 
+import { PendingList } from "@/chat/ui/pending-list";
+import { RequestCard } from "@/chat/ui/request-card";
 import { useChatRequests } from "@/chat/use-chat-requests";
-import { PendingList } from "@/components/chat/pending-list";
-import { RequestCard } from "@/components/chat/request-card";
 import { PullToRefresh } from "@/platform/pull-to-refresh";
 import { ActionFailure } from "@/shell/ui/action-failure";
 import { CentredText } from "@/shell/ui/centred-text";

@@ -2,9 +2,9 @@ import { Stack, useLocalSearchParams } from "expo-router";
 import { FlatList, StyleSheet, Text, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 
-import { DiscoverItemRow } from "@/components/communities/discover-item-row";
-import { communityContext } from "@/people/community-labels";
-import { useCommunityConversations } from "@/people/use-community-conversations";
+import { communityContext } from "@/people/communities/community-labels";
+import { DiscoverItemRow } from "@/people/communities/ui/discover-item-row";
+import { useCommunityConversations } from "@/people/communities/use-community-conversations";
 import { PullToRefresh } from "@/platform/pull-to-refresh";
 import { Card } from "@/shell/ui/card";
 import { ReloadError } from "@/shell/ui/load-error";

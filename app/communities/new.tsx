@@ -2,9 +2,9 @@ import { router, Stack } from "expo-router";
 import { useRef } from "react";
 import { StyleSheet, Text, View, type TextInput } from "react-native";
 
-import { CommunityForm } from "@/components/communities/community-form";
-import { isUnnamed } from "@/people/community-draft";
-import { useNewCommunity } from "@/people/use-new-community";
+import { isUnnamed } from "@/people/communities/community-draft";
+import { CommunityForm } from "@/people/communities/ui/community-form";
+import { useNewCommunity } from "@/people/communities/use-new-community";
 import { CentredText } from "@/shell/ui/centred-text";
 import { FormPage } from "@/shell/ui/form-page";
 import { PrimaryButton } from "@/shell/ui/primary-button";

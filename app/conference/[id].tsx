@@ -1,6 +1,6 @@
 import { Stack, useLocalSearchParams } from "expo-router";
 
-import { ConferencePanel } from "@/components/conferences/conference-panel";
+import { ConferencePanel } from "@/group-calls/conferences/ui/conference-panel";
 import { SheetScreen } from "@/shell/ui/sheet-screen";
 
 export default function ConferencePanelScreen() {

@@ -2,7 +2,7 @@ import { useLocalSearchParams } from "expo-router";
 import { useEffect } from "react";
 import { Keyboard } from "react-native";
 
-import { GroupCallView } from "@/components/group-calls/group-call-view";
+import { GroupCallView } from "@/group-calls/ui/group-call-view";
 import { useGroupCallOfRoute } from "@/group-calls/use-group-call-of-route";
 
 export default function GroupCallScreen() {

@@ -1,15 +1,15 @@
 import { Stack, useRouter } from "expo-router";
 import { FlatList, Keyboard } from "react-native";
 
-import { AboveMiniPlayer, useListEnd } from "@/components/media/library/above-mini-player";
-import { MediaAudiobookRow } from "@/components/media/library/audiobook-row";
-import { LibraryEmpty } from "@/components/media/library/library-empty";
-import { LibraryHead } from "@/components/media/library/library-head";
-import { MediaListFooter } from "@/components/media/library/media-list-footer";
-import { MediaTrackRow } from "@/components/media/library/track-row";
+import { AboveMiniPlayer, useListEnd } from "@/media/library/ui/above-mini-player";
+import { MediaAudiobookRow } from "@/media/library/ui/audiobook-row";
+import { LibraryEmpty } from "@/media/library/ui/library-empty";
+import { LibraryHead } from "@/media/library/ui/library-head";
+import { MediaListFooter } from "@/media/library/ui/media-list-footer";
+import { MediaTrackRow } from "@/media/library/ui/track-row";
+import { useMediaLibrary, type MediaLibrary } from "@/media/library/use-media-library";
+import { useTrackRows } from "@/media/library/use-track-rows";
 import type { MediaAudiobook, MediaTrack } from "@/media/media-api";
-import { useMediaLibrary, type MediaLibrary } from "@/media/use-media-library";
-import { useTrackRows } from "@/media/use-track-rows";
 import { PullToRefresh } from "@/platform/pull-to-refresh";
 import { RowBoundary } from "@/shell/ui/row-boundary";
 import { useTheme } from "@/shell/ui/use-theme";

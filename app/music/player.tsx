@@ -2,11 +2,11 @@ import { router, useNavigation } from "expo-router";
 import { StyleSheet, Text, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 
-import { CircleButton } from "@/components/media/circle-button";
-import { ChevronDownGlyph } from "@/components/media/media-glyphs";
-import { NowPlaying } from "@/components/media/now-playing";
 import { useMediaPlayer } from "@/media/media-player-context";
 import { currentTrack } from "@/media/player-state";
+import { CircleButton } from "@/media/ui/circle-button";
+import { ChevronDownGlyph } from "@/media/ui/media-glyphs";
+import { NowPlaying } from "@/media/ui/now-playing";
 import { CentredText } from "@/shell/ui/centred-text";
 import { RetryButton } from "@/shell/ui/retry-button";
 import { fonts, hitTarget } from "@/shell/ui/theme";

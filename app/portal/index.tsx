@@ -1,1 +1,1 @@
-export { PortalRouteFallback as default } from "@/components/portal/platform-fallbacks";
+export { PortalRouteFallback as default } from "@/services/portal/ui/platform-fallbacks";

@@ -1,1 +1,1 @@
-export { PortalScreen as default } from "@/components/portal/portal-screen";
+export { PortalScreen as default } from "@/services/portal/ui/portal-screen";

@@ -3,11 +3,11 @@ import { useRef } from "react";
 import { StyleSheet, View, type ScrollView } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 
-import { TicketMessages, TicketSummary } from "@/components/support/ticket-messages";
-import { TicketReply } from "@/components/support/ticket-reply";
-import type { SupportThread } from "@/services/support-api";
-import { acceptsReplies } from "@/services/support-tickets";
-import { useSupportTicket } from "@/services/use-support";
+import type { SupportThread } from "@/services/support/support-api";
+import { acceptsReplies } from "@/services/support/support-tickets";
+import { TicketMessages, TicketSummary } from "@/services/support/ui/ticket-messages";
+import { TicketReply } from "@/services/support/ui/ticket-reply";
+import { useSupportTicket } from "@/services/support/use-support";
 import { FieldNote } from "@/shell/ui/form-field";
 import { PersonKeyboardAwareScroll } from "@/shell/ui/keyboard";
 import { ReloadError } from "@/shell/ui/load-error";

@@ -2,10 +2,10 @@ import { router, Stack } from "expo-router";
 import { FlatList, StyleSheet, Text, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 
-import { TicketRow } from "@/components/support/ticket-row";
 import { PullToRefresh } from "@/platform/pull-to-refresh";
-import { SUPPORT_EMPTY } from "@/services/support-tickets";
-import { useSupportTickets } from "@/services/use-support";
+import { SUPPORT_EMPTY } from "@/services/support/support-tickets";
+import { TicketRow } from "@/services/support/ui/ticket-row";
+import { useSupportTickets } from "@/services/support/use-support";
 import { Card } from "@/shell/ui/card";
 import { LoadError, ReloadError } from "@/shell/ui/load-error";
 import { PrimaryButton } from "@/shell/ui/primary-button";

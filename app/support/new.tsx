@@ -2,9 +2,9 @@ import { Stack, useLocalSearchParams } from "expo-router";
 import { useRef } from "react";
 import type { TextInput } from "react-native";
 
-import { NewTicketForm } from "@/components/support/new-ticket-form";
-import { parseSupportOrigin, type SupportOrigin } from "@/services/support-origins";
-import { useNewTicket } from "@/services/use-new-ticket";
+import { parseSupportOrigin, type SupportOrigin } from "@/services/support/support-origins";
+import { NewTicketForm } from "@/services/support/ui/new-ticket-form";
+import { useNewTicket } from "@/services/support/use-new-ticket";
 import { FormPage } from "@/shell/ui/form-page";
 import { PrimaryButton } from "@/shell/ui/primary-button";
 

@@ -2,12 +2,12 @@ import { router, Stack } from "expo-router";
 import { ScrollView, StyleSheet, Text, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 
-import { ListLead } from "@/components/union/list-lead";
-import { UnionNav } from "@/components/union/union-nav";
 import { LinkCard } from "@/shell/ui/link-card";
 import { fonts } from "@/shell/ui/theme";
 import { useTheme } from "@/shell/ui/use-theme";
 import { UNION_COLLECTIONS, type UnionCollection } from "@/union/collections";
+import { ListLead } from "@/union/ui/list-lead";
+import { UnionNav } from "@/union/ui/union-nav";
 import { useIncomingPending } from "@/union/use-incoming-pending";
 import { useUnionApi } from "@/union/use-union-api";
 

@@ -1,11 +1,11 @@
 import { Stack, useRouter } from "expo-router";
 import { useState } from "react";
 
-import { ConnectionRow } from "@/components/union/connection-row";
-import { UnionListPage } from "@/components/union/union-list-page";
-import { UnionEmpty } from "@/components/union/union-states";
 import { SegmentedControl } from "@/shell/ui/segmented-control";
 import { CONNECTION_TABS, type ConnectionTab } from "@/union/connection-lists";
+import { ConnectionRow } from "@/union/ui/connection-row";
+import { UnionListPage } from "@/union/ui/union-list-page";
+import { UnionEmpty } from "@/union/ui/union-states";
 import { useConnections } from "@/union/use-connections";
 
 export default function UnionConnectionsScreen() {

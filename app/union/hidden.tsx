@@ -1,11 +1,11 @@
 import { Stack, useRouter } from "expo-router";
 import { useState } from "react";
 
-import { HiddenRow } from "@/components/union/hidden-row";
-import { ListLead } from "@/components/union/list-lead";
-import { UnionListPage } from "@/components/union/union-list-page";
-import { UnionEmpty } from "@/components/union/union-states";
 import { SegmentedControl } from "@/shell/ui/segmented-control";
+import { HiddenRow } from "@/union/ui/hidden-row";
+import { ListLead } from "@/union/ui/list-lead";
+import { UnionListPage } from "@/union/ui/union-list-page";
+import { UnionEmpty } from "@/union/ui/union-states";
 import { useHidden, type HiddenPerson, type HiddenTab } from "@/union/use-hidden";
 
 const EMPTY: Readonly<Record<HiddenTab, string>> = {

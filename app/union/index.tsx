@@ -1,6 +1,6 @@
 import { Stack } from "expo-router";
 
-import { UnionLoadFailed, UnionLoading } from "@/components/union/union-states";
+import { UnionLoadFailed, UnionLoading } from "@/union/ui/union-states";
 import { useUnionEntry } from "@/union/use-union-entry";
 
 export default function UnionEntryScreen() {

@@ -1,10 +1,10 @@
 import { Stack, useRouter } from "expo-router";
 
-import { LikeCard } from "@/components/union/like-card";
-import { ListLead } from "@/components/union/list-lead";
-import { UnionButton } from "@/components/union/union-button";
-import { UnionListPage } from "@/components/union/union-list-page";
-import { UnionEmpty } from "@/components/union/union-states";
+import { LikeCard } from "@/union/ui/like-card";
+import { ListLead } from "@/union/ui/list-lead";
+import { UnionButton } from "@/union/ui/union-button";
+import { UnionListPage } from "@/union/ui/union-list-page";
+import { UnionEmpty } from "@/union/ui/union-states";
 import { useLikes } from "@/union/use-likes";
 
 export default function UnionLikesScreen() {

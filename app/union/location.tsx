@@ -1,14 +1,14 @@
 import { Stack } from "expo-router";
 import { StyleSheet, Text, View } from "react-native";
 
-import { FoundPlaces } from "@/components/people/found-places";
-import { UnionButton } from "@/components/union/union-button";
+import { FoundPlaces } from "@/people/communities/ui/found-places";
 import { FieldNote, FormField } from "@/shell/ui/form-field";
 import { FormPage } from "@/shell/ui/form-page";
 import { TextField } from "@/shell/ui/text-field";
 import { fonts } from "@/shell/ui/theme";
 import { useTheme } from "@/shell/ui/use-theme";
 import { locationDetails, placeName } from "@/union/home-location";
+import { UnionButton } from "@/union/ui/union-button";
 import { useHomeLocation } from "@/union/use-home-location";
 
 /** For the towns found. */

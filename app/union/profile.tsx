@@ -1,10 +1,10 @@
 import { Stack } from "expo-router";
 
-import { ProfileForm } from "@/components/union/profile-form";
-import { UnionNav } from "@/components/union/union-nav";
-import { UnionLoadFailed, UnionLoading } from "@/components/union/union-states";
+import { ProfileForm } from "@/union/profile/ui/profile-form";
+import { useProfileEditor } from "@/union/profile/use-profile-editor";
+import { UnionNav } from "@/union/ui/union-nav";
+import { UnionLoadFailed, UnionLoading } from "@/union/ui/union-states";
 import { useIncomingPending } from "@/union/use-incoming-pending";
-import { useProfileEditor } from "@/union/use-profile-editor";
 import { useUnionApi } from "@/union/use-union-api";
 
 export default function UnionProfileScreen() {

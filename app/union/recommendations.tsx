@@ -3,21 +3,21 @@ import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 
-import { SwipeDeck } from "@/components/union/deck/swipe-deck";
-import { FeedEmpty } from "@/components/union/feed-empty";
-import { FeedGrid } from "@/components/union/feed-grid";
-import { FeedNotice } from "@/components/union/feed-notice";
-import { FeedToolbar } from "@/components/union/feed-toolbar";
-import { IntentionFilter } from "@/components/union/intention-filter";
-import { UnionNav } from "@/components/union/union-nav";
-import { UnionLoadFailed } from "@/components/union/union-states";
-import { SystemStatusBar } from "@/platform/status-bar";
+import { SystemBars } from "@/platform/system-bars";
 import { InlineError } from "@/shell/ui/inline-error";
 import { unreachable } from "@/shell/ui/unreachable";
-import { collectionByKey } from "@/union/collections";
-import { EVERYTHING_FILTERS } from "@/union/feed";
-import type { RecommendationFilters } from "@/union/union-api";
 import { useBackPress } from "@/shell/use-back-press";
+import { collectionByKey } from "@/union/collections";
+import { SwipeDeck } from "@/union/deck/ui/swipe-deck";
+import { EVERYTHING_FILTERS } from "@/union/feed";
+import { FeedEmpty } from "@/union/ui/feed-empty";
+import { FeedGrid } from "@/union/ui/feed-grid";
+import { FeedNotice } from "@/union/ui/feed-notice";
+import { FeedToolbar } from "@/union/ui/feed-toolbar";
+import { IntentionFilter } from "@/union/ui/intention-filter";
+import { UnionNav } from "@/union/ui/union-nav";
+import { UnionLoadFailed } from "@/union/ui/union-states";
+import type { RecommendationFilters } from "@/union/union-api";
 import { useGridDensity } from "@/union/use-grid-density";
 import { useIncomingPending } from "@/union/use-incoming-pending";
 import { useRecommendations } from "@/union/use-recommendations";
@@ -113,7 +113,7 @@ export default function UnionRecommendationsScreen() {
       {deck.isOpen && deckItems ? (
         <View style={StyleSheet.absoluteFill}>
           {/* Without room at the top the offline banner stands there, in the colours of the app. */}
-          {focused && top > 0 ? <SystemStatusBar scheme="dark" /> : null}
+          {focused && top > 0 ? <SystemBars scheme="dark" /> : null}
           <SwipeDeck
             key={deck.opening}
             items={deckItems}

@@ -1,11 +1,11 @@
 import { StyleSheet, Text } from "react-native";
 
-import { CameraGate } from "@/components/wellness/camera-gate";
-import { EyeAssistant } from "@/components/wellness/eye-assistant";
-import { SectionPage } from "@/components/wellness/section-page";
 import { fonts } from "@/shell/ui/theme";
 import { useTheme } from "@/shell/ui/use-theme";
 import { useCameraAccess } from "@/wellness/camera-access";
+import { CameraGate } from "@/wellness/ui/camera-gate";
+import { EyeAssistant } from "@/wellness/ui/eye-assistant";
+import { SectionPage } from "@/wellness/ui/section-page";
 import { useEyeLoop } from "@/wellness/use-eye-loop";
 
 export default function WellnessEyeScreen() {

@@ -1,8 +1,6 @@
 import { FlatList, StyleSheet, Text, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 
-import { HistoryRow } from "@/components/wellness/history-row";
-import { SectionHead } from "@/components/wellness/section-head";
 import { Card } from "@/shell/ui/card";
 import { LoadError } from "@/shell/ui/load-error";
 import { RowBoundary } from "@/shell/ui/row-boundary";
@@ -10,6 +8,8 @@ import { TicketsSkeleton } from "@/shell/ui/skeletons";
 import { fonts } from "@/shell/ui/theme";
 import { useTheme } from "@/shell/ui/use-theme";
 import { HISTORY_EMPTY } from "@/wellness/scan-history";
+import { HistoryRow } from "@/wellness/ui/history-row";
+import { SectionHead } from "@/wellness/ui/section-head";
 import { useWellnessRecord } from "@/wellness/use-wellness-record";
 
 export default function WellnessHistoryScreen() {

@@ -1,16 +1,16 @@
 import { router } from "expo-router";
 import { StyleSheet, Text, View } from "react-native";
 
-import { SectionPage } from "@/components/wellness/section-page";
-import { ToolIcon } from "@/components/wellness/tool-icon";
-import { serviceUrl } from "@/services/catalogue";
 import { openSite } from "@/services/open-service";
+import { serviceUrl } from "@/services/portal-services";
 import { Button } from "@/shell/ui/button";
 import { Card } from "@/shell/ui/card";
 import { LinkCard } from "@/shell/ui/link-card";
 import { fonts } from "@/shell/ui/theme";
 import { useTheme } from "@/shell/ui/use-theme";
 import { appCapabilities, appVariant } from "@/shell/variant/app-variant";
+import { SectionPage } from "@/wellness/ui/section-page";
+import { ToolIcon } from "@/wellness/ui/tool-icon";
 import { WELLNESS_SITE_SECTIONS, WELLNESS_TOOLS } from "@/wellness/wellness-tools";
 
 export default function WellnessSectionScreen() {

@@ -1,10 +1,10 @@
 import { router } from "expo-router";
 
-import { CameraGate } from "@/components/wellness/camera-gate";
-import { ManualBarcodeForm } from "@/components/wellness/manual-barcode-form";
-import { ScanView } from "@/components/wellness/scan-view";
-import { ScanWithoutCamera } from "@/components/wellness/scan-without-camera";
 import { useCameraAccess } from "@/wellness/camera-access";
+import { CameraGate } from "@/wellness/ui/camera-gate";
+import { ManualBarcodeForm } from "@/wellness/ui/manual-barcode-form";
+import { ScanView } from "@/wellness/ui/scan-view";
+import { ScanWithoutCamera } from "@/wellness/ui/scan-without-camera";
 import { useScanner } from "@/wellness/use-scanner";
 
 const openHistory = () => router.push("/wellness/history");

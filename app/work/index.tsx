@@ -1,1 +1,1 @@
-export { WorkScreen as default } from "@/components/work/work-screen";
+export { WorkScreen as default } from "@/services/work/ui/work-screen";

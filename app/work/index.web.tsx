@@ -1,1 +1,1 @@
-export { WorkHome as default } from "@/components/work-pages/work-home";
+export { WorkHome as default } from "@/services/work/ui/work-home";

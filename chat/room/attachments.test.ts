@@ -1,5 +1,5 @@
 import type { ChatAttachmentInput, ChatUploadResult } from "../records";
-import { isUploading } from "../attachment-rules";
+import { isUploading } from "./attachment-rules";
 import { createRoomAttachments } from "./attachments";
 
 import type * as AppState from "@/platform/__mocks__/app-state";

@@ -1,8 +1,7 @@
-import { canPickAttachment, remainingAttachmentSlots, type UploadCandidate } from "../attachment-rules";
 import type { ChatApi } from "../chat-api";
-import { removeAttachmentAt, toAttachmentInput } from "../composer-model";
 import type { ChatAttachmentInput, ChatUploadResult } from "../records";
-import { newLocalId } from "../room-messages";
+import { canPickAttachment, remainingAttachmentSlots, type UploadCandidate } from "./attachment-rules";
+import { removeAttachmentAt, toAttachmentInput } from "./composer-model";
 import {
   ATTACHMENT_LIMIT_TEXT,
   pickFromCamera,
@@ -11,11 +10,12 @@ import {
   pickLost,
   type PickedAttachments,
 } from "./pick-attachments";
+import { newLocalId } from "./room-messages";
 import { openUploadForm } from "./upload-form";
 
 import { CHAT_MAX_ATTACHMENTS } from "@/contracts/catalogue";
 import { deleteFile } from "@/platform/files";
-import { describeError } from "@/shell/api/error-text";
+import { errorForLog } from "@/shell/api/error-text";
 import { chooseFor, wasChoosingFor } from "@/shell/choosing";
 import { createStore, type ReadableStore } from "@/shell/store";
 
@@ -149,7 +149,7 @@ export function createRoomAttachments({
       }
     } catch (error) {
       if (signal.aborted) return;
-      console.warn("[chat] загрузка вложения не удалась", describeError(error));
+      console.warn("[chat] загрузка вложения не удалась", errorForLog(error));
       isLineSilent = error instanceof Error && error.name === "TimeoutError";
       enter(file, UPLOAD_FAILED);
     }

@@ -1,5 +1,5 @@
 import type { ChatAttachmentInput, ChatMessage, ChatSendRequest, UserRef } from "../records";
-import { isPendingMessage, type RoomMessages } from "../room-messages";
+import { isPendingMessage, type RoomMessages } from "./room-messages";
 
 import type { ReadableStore } from "@/shell/store";
 

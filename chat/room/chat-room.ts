@@ -1,9 +1,9 @@
 import type { ChatApi } from "../chat-api";
 import { readChatEvent, type ChatEvent } from "../chat-events";
 import type { ChatConversation, UserRef } from "../records";
-import { applyConversationMeta, type RoomMessages } from "../room-messages";
 import { createOlderPages } from "./older-pages";
 import { createReadMarks } from "./read-marks";
+import { applyConversationMeta, type RoomMessages } from "./room-messages";
 import { inConversation, loadRoom, withEvent, withReadMark, type RoomState } from "./room-state";
 import { createTypingLine } from "./typing";
 

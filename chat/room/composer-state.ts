@@ -1,6 +1,6 @@
-import { enterEditMode, exitEditMode, restoreReplyAfterEdit, type EditDrafts } from "../composer-model";
 import type { ChatMessage } from "../records";
-import { newLocalId } from "../room-messages";
+import { enterEditMode, exitEditMode, restoreReplyAfterEdit, type EditDrafts } from "./composer-model";
+import { newLocalId } from "./room-messages";
 
 import { CHAT_MESSAGE_MAX_LENGTH } from "@/contracts/catalogue";
 

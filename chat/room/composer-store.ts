@@ -7,8 +7,8 @@ import {
   type UnsentText,
 } from "./composer-state";
 
-import { showAlert } from "@/platform/alert";
 import { copyText } from "@/platform/clipboard";
+import { showAlert } from "@/shell/alert";
 import { createStore, type ReadableStore } from "@/shell/store";
 
 export type ComposerStore = ReadableStore<ComposerState> & {

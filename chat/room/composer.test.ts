@@ -1,16 +1,16 @@
+import { ANNA, messageAt } from "../fake-records";
 import type { ChatAttachmentInput, ChatMessage } from "../records";
 import { createComposer, type Composer } from "./composer";
-import { ANNA, messageAt } from "../fake-records";
-import { replyQuoteOf } from "../room-messages";
 import { detailOf, openFakeRoom, type FakeRoom } from "./fake-room";
 import { createOutbox, outboxOf, type Outbox } from "./outbox";
+import { replyQuoteOf } from "./room-messages";
 
-import { showAlert } from "@/platform/alert";
+import { showAlert } from "@/shell/alert";
 import { NETWORK_ERROR_TEXT } from "@/shell/api/error-text";
 import { createStore } from "@/shell/store";
 
 jest.mock("@/platform/app-state");
-jest.mock("@/platform/alert", () => ({ showAlert: jest.fn() }));
+jest.mock("@/shell/alert", () => ({ showAlert: jest.fn() }));
 jest.mock("@/platform/clipboard", () => ({ copyText: jest.fn() }));
 jest.mock("@/shell/ui/haptics", () => ({ confirmTap: jest.fn() }));
 

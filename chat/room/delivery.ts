@@ -1,10 +1,10 @@
 import type { ChatApi } from "../chat-api";
-import { buildSendRequest } from "../composer-model";
 import type { ChatMessage, ChatSendRequest } from "../records";
-import { buildPendingMessage, newLocalId, olderPageCursor, replyQuoteOf } from "../room-messages";
 import type { Attempt, OutgoingMessage } from "./attempts";
 import type { ChatRoom } from "./chat-room";
+import { buildSendRequest } from "./composer-model";
 import type { Delivery, Outbox } from "./outbox";
+import { buildPendingMessage, newLocalId, olderPageCursor, replyQuoteOf } from "./room-messages";
 import { inMessages, withEvent } from "./room-state";
 import { sendInTurn } from "./send-in-turn";
 

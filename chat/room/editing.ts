@@ -1,7 +1,7 @@
 import type { ChatApi } from "../chat-api";
-import { buildEditRequest } from "../composer-model";
 import type { ChatMessage } from "../records";
 import { ROOM_ERROR_SOURCE, type ChatRoom } from "./chat-room";
+import { buildEditRequest } from "./composer-model";
 import { EDIT_NOTICE, withoutEdit, withoutUnsent, type MessageEdit } from "./composer-state";
 import type { ComposerStore } from "./composer-store";
 import { withEvent } from "./room-state";

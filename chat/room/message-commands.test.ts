@@ -1,12 +1,12 @@
-import type { ChatReaction } from "../records";
 import { messageAt } from "../fake-records";
+import type { ChatReaction } from "../records";
 import { detailOf, openFakeRoom, type FakeRoom } from "./fake-room";
 import { createMessageCommands, type MessageCommands } from "./message-commands";
 
-import { showAlert, type AlertRequest } from "@/platform/alert";
+import { showAlert, type AlertRequest } from "@/shell/alert";
 
 jest.mock("@/platform/app-state");
-jest.mock("@/platform/alert", () => ({ showAlert: jest.fn() }));
+jest.mock("@/shell/alert", () => ({ showAlert: jest.fn() }));
 
 const REACT = "POST /chat/messages/m1/reaction";
 const told: ChatReaction[] = [

@@ -1,12 +1,12 @@
 import type { ChatApi } from "../chat-api";
-import { applyOptimisticReaction } from "../message-actions";
-import { messageExcerpt } from "../message-texts";
 import type { ChatMessage, ChatReaction } from "../records";
-import { withReactions } from "../room-messages";
 import { ROOM_ERROR_SOURCE, type ChatRoom } from "./chat-room";
+import { applyOptimisticReaction } from "./message-actions";
+import { messageExcerpt } from "./message-texts";
+import { withReactions } from "./room-messages";
 import { inMessages, withEvent } from "./room-state";
 
-import { showAlert } from "@/platform/alert";
+import { showAlert } from "@/shell/alert";
 import { FormerMemberError } from "@/shell/api/api-client";
 import { screenErrorText } from "@/shell/api/error-text";
 

@@ -1,6 +1,6 @@
 import type { ChatApi } from "../chat-api";
-import { olderPageCursor } from "../room-messages";
 import { messagesKeptForVoice, playingVoiceId } from "../voice/voice-playback";
+import { olderPageCursor } from "./room-messages";
 import { withOlderPage, type RoomState } from "./room-state";
 
 import type { LiveState } from "@/shell/live/live-state";

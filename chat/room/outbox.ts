@@ -1,6 +1,6 @@
-import type { PendingUploads } from "../attachment-rules";
 import type { ChatApi } from "../chat-api";
 import type { ChatAttachmentInput, ChatMessage } from "../records";
+import type { PendingUploads } from "./attachment-rules";
 import { createRoomAttachments, type RoomAttachments } from "./attachments";
 import { createAttempts, type Attempts } from "./attempts";
 import { createComposerStore, type ComposerStore } from "./composer-store";

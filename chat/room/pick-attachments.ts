@@ -3,7 +3,7 @@ import {
   normalizePickedDocument,
   normalizePickedImage,
   type UploadCandidate,
-} from "../attachment-rules";
+} from "./attachment-rules";
 
 import { CHAT_MAX_ATTACHMENTS } from "@/contracts/catalogue";
 import {
@@ -14,7 +14,7 @@ import {
   takePicture,
   type PickedImage,
 } from "@/platform/media-picker";
-import { describeError } from "@/shell/api/error-text";
+import { errorForLog } from "@/shell/api/error-text";
 import { CAMERA_REFUSED } from "@/shell/choosing";
 
 export const ATTACHMENT_LIMIT_TEXT = `Нельзя прикрепить больше ${CHAT_MAX_ATTACHMENTS} вложений в одно сообщение`;
@@ -71,7 +71,7 @@ async function orRefuse(failure: string, pick: () => Promise<PickedAttachments>)
   try {
     return await pick();
   } catch (error) {
-    console.warn("[chat] выбор вложения не удался", describeError(error));
+    console.warn("[chat] выбор вложения не удался", errorForLog(error));
     return refused(failure);
   }
 }

@@ -7,7 +7,7 @@ import {
   olderPageCursor,
   prependOlder,
   type RoomMessages,
-} from "../room-messages";
+} from "./room-messages";
 
 import type { Change } from "@/shell/live/live-state";
 

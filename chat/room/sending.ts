@@ -1,9 +1,9 @@
-import { isUploading } from "../attachment-rules";
 import type { ChatApi } from "../chat-api";
-import { canSubmitComposer } from "../composer-model";
 import type { ChatAttachmentInput, UserRef } from "../records";
+import { isUploading } from "./attachment-rules";
 import type { OutgoingMessage } from "./attempts";
 import { ROOM_ERROR_SOURCE, type ChatRoom } from "./chat-room";
+import { canSubmitComposer } from "./composer-model";
 import {
   nextMessage,
   TEXT_NOTICE,

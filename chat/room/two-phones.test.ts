@@ -1,23 +1,23 @@
 import { createChatApi } from "../chat-api";
 import { ANNA, IVAN } from "../fake-records";
 import type { ChatAttachmentInput, ChatMessage, UserRef } from "../records";
-import { isPendingMessage } from "../room-messages";
-import { createBadLine, PORTAL_ORIGIN } from "./bad-line";
-import { chanceOf, type Chance } from "./chance";
 import { createChatRoom } from "./chat-room";
 import { createComposer } from "./composer";
+import { createBadLine, PORTAL_ORIGIN } from "./fake-bad-line";
+import { chanceOf, type Chance } from "./fake-chance";
 import { createFakePortal, type FakePortal } from "./fake-portal";
 import { createMessageCommands } from "./message-commands";
 import { createOutbox, type Outbox } from "./outbox";
+import { isPendingMessage } from "./room-messages";
 
-import { showAlert } from "@/platform/alert";
+import { showAlert } from "@/shell/alert";
 import { createApiClient } from "@/shell/api/api-client";
 import { createStore } from "@/shell/store";
 
 jest.mock("@/platform/app-state");
 jest.mock("@/platform/clipboard", () => ({ copyText: jest.fn() }));
 jest.mock("@/shell/ui/haptics", () => ({ confirmTap: jest.fn() }));
-jest.mock("@/platform/alert", () => ({ showAlert: jest.fn() }));
+jest.mock("@/shell/alert", () => ({ showAlert: jest.fn() }));
 
 /** To repeat a failure: SEED=17 npx jest two-phones */
 const SEEDS = process.env.SEED ? [Number(process.env.SEED)] : Array.from({ length: 200 }, (_, seed) => seed);

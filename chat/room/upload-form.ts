@@ -1,4 +1,4 @@
-import { uploadDenialMessage, validateUpload, type UploadCandidate } from "../attachment-rules";
+import { uploadDenialMessage, validateUpload, type UploadCandidate } from "./attachment-rules";
 
 import { deleteFile, fileSize } from "@/platform/files";
 import { appendFormPart, buildUploadFormPart } from "@/shell/api/upload-form-part";

@@ -1,4 +1,4 @@
-import { isPendingMessage } from "../room-messages";
+import { isPendingMessage } from "../room/room-messages";
 import { canonicalVoiceUrlKey, forgetLocalVoiceFile, getLocalVoiceFile } from "./local-voice-files";
 import { awaitHandover, handOverVoice } from "./voice-handover";
 import {

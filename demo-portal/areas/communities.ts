@@ -1,16 +1,16 @@
 import { randomUUID } from "node:crypto";
 
+import type { StoredCommunity } from "../communities";
+import type { Portal } from "../portal";
+import { isRecord } from "../server/exchange";
+import { readNumber, readOneOf, readOptionalText, readText } from "../server/input";
+
 import {
   COMMUNITY_DESCRIPTION_MAX_LENGTH,
   COMMUNITY_KINDS,
   COMMUNITY_NAME_MAX_LENGTH,
 } from "@/contracts/catalogue";
-import type { CommunityMembership, MyCommunities } from "@/people/communities-api";
-
-import type { StoredCommunity } from "../communities";
-import type { Portal } from "../portal";
-import { isRecord } from "../server/exchange";
-import { readNumber, readOneOf, readOptionalText, readText } from "../server/input";
+import type { CommunityMembership, MyCommunities } from "@/people/communities/communities-api";
 
 const PAGE = 5;
 const LONGEST_ADDRESS = 300;

@@ -1,4 +1,4 @@
-import type { InboxItem } from "@/account/inbox-rules";
+import type { InboxItem } from "@/account/notifications/inbox-rules";
 
 type Seed = [category: string, title: string, body: string | null, url?: string, mark?: string];
 

@@ -1,13 +1,13 @@
 import { randomUUID } from "node:crypto";
 
-import type { InboxItem } from "@/account/inbox-rules";
-
 import { DAY_MS, type StoredMember } from "../members";
 import type { Portal } from "../portal";
-import { PortalError } from "../server/portal-error";
 import { readFlag, readIds, readText } from "../server/input";
+import { PortalError } from "../server/portal-error";
 import type { Push } from "../server/push-hub";
 import { seedInbox } from "./notifications-seed";
+
+import type { InboxItem } from "@/account/notifications/inbox-rules";
 
 type Preferences = { enabled: boolean; chat: boolean; calls?: boolean };
 type TelegramDelivery = { connected: boolean; enabled: boolean };

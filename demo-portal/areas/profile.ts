@@ -1,4 +1,11 @@
-import type { Gender, SelfIdentificationAnswers } from "@/account/onboarding-model";
+import { deletionOf, type GeoPlace, type StoredMember } from "../members";
+import type { Portal } from "../portal";
+import { isRecord } from "../server/exchange";
+import { findFile } from "../server/form";
+import { readFlag, readNumber, readOneOf, readOptionalText, readText } from "../server/input";
+import { PortalError } from "../server/portal-error";
+
+import type { Gender, SelfIdentificationAnswers } from "@/account/onboarding/onboarding-model";
 import {
   ABOUT_MAX_LENGTH,
   detectSpiritualStage,
@@ -6,13 +13,6 @@ import {
   isLineageId,
   STATUS_LINE_MAX_LENGTH,
 } from "@/contracts/catalogue";
-
-import { deletionOf, type GeoPlace, type StoredMember } from "../members";
-import type { Portal } from "../portal";
-import { isRecord } from "../server/exchange";
-import { PortalError } from "../server/portal-error";
-import { findFile } from "../server/form";
-import { readFlag, readNumber, readOneOf, readOptionalText, readText } from "../server/input";
 
 const AVATAR_TYPES = ["image/jpeg", "image/png", "image/webp"];
 const AVATAR_BYTES = 5 * 1024 * 1024;

@@ -1,7 +1,7 @@
-import type { PortalSearchReply } from "@/services/portal-search-api";
-
 import type { Portal } from "../portal";
 import { PortalError } from "../server/portal-error";
+
+import type { PortalSearchReply } from "@/services/search/portal-search-api";
 
 type Material = PortalSearchReply["groups"][number]["items"][number];
 

@@ -1,6 +1,6 @@
-import type { Service } from "@/services/catalogue";
-
 import type { Portal } from "../portal";
+
+import type { Service } from "@/services/portal-services";
 
 const SERVICES: Omit<Service, "id">[] = [
   service("wellness", "Здоровье", "Проверить состав продуктов и собрать рацион", "life"),

@@ -2,6 +2,13 @@ import { randomUUID } from "node:crypto";
 import { readFileSync } from "node:fs";
 import { join } from "node:path";
 
+import { landscape } from "../media/pictures";
+import type { Portal } from "../portal";
+import { findFile, type FormPart } from "../server/form";
+import { readOptionalText } from "../server/input";
+import { PortalError } from "../server/portal-error";
+import type { Chat } from "./chat/chat-actions";
+
 import {
   CHAT_STATUS_IMAGE_MAX_BYTES,
   CHAT_STATUS_IMAGE_MIME_TYPES,
@@ -10,14 +17,7 @@ import {
   CHAT_STATUS_VIDEO_MAX_BYTES,
   CHAT_STATUS_VIDEO_MIME_TYPES,
 } from "@/contracts/catalogue";
-import type { ChatStatus, StatusAuthor } from "@/people/statuses-api";
-
-import { landscape } from "../media/pictures";
-import type { Portal } from "../portal";
-import { findFile, type FormPart } from "../server/form";
-import { readOptionalText } from "../server/input";
-import { PortalError } from "../server/portal-error";
-import type { Chat } from "./chat/chat-actions";
+import type { ChatStatus, StatusAuthor } from "@/people/statuses/statuses-api";
 
 type StoredStatus = Pick<ChatStatus, "id" | "text" | "media" | "createdAt"> & {
   authorId: string;

@@ -1,5 +1,5 @@
-import type { SupportThread, SupportTicketMessage } from "@/services/support-api";
-import type { SupportTicketCategory, SupportTicketStatus } from "@/services/ticket-labels";
+import type { SupportThread, SupportTicketMessage } from "@/services/support/support-api";
+import type { SupportTicketCategory, SupportTicketStatus } from "@/services/support/ticket-labels";
 
 const HOUR_MS = 60 * 60 * 1000;
 

@@ -1,14 +1,14 @@
 import { randomUUID } from "node:crypto";
 
-import type { SupportThread, SupportTicketMessage } from "@/services/support-api";
-import { SUPPORT_MESSAGE_MAX, SUPPORT_SUBJECT_MAX } from "@/services/support-tickets";
-import { TICKET_CATEGORY_ORDER } from "@/services/ticket-labels";
-
 import type { Portal } from "../portal";
 import { readOneOf, readText } from "../server/input";
 import { PortalError } from "../server/portal-error";
 import type { Notifications } from "./notifications";
 import { seedTickets } from "./support-seed";
+
+import type { SupportThread, SupportTicketMessage } from "@/services/support/support-api";
+import { SUPPORT_MESSAGE_MAX, SUPPORT_SUBJECT_MAX } from "@/services/support/support-tickets";
+import { TICKET_CATEGORY_ORDER } from "@/services/support/ticket-labels";
 
 const HOUR_MS = 60 * 60 * 1000;
 const TICKETS_AN_HOUR = 5;

@@ -1,4 +1,4 @@
-import type { WorkBoardSummary, WorkTask } from "@/services/work-api";
+import type { WorkBoardSummary, WorkTask } from "@/services/work/work-api";
 
 export type StoredTask = Omit<WorkTask, "description"> & { id: string; description: string | null };
 export type StoredColumn = { id: string; name: string; tasks: StoredTask[]; isDone?: boolean };

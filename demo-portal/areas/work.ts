@@ -1,8 +1,8 @@
-import type { WorkBoard, WorkInvitation, WorkSpace, WorkSpaceSummary } from "@/services/work-api";
-
 import type { Portal } from "../portal";
 import { PortalError } from "../server/portal-error";
 import { seedSpaces, type StoredSpace, type StoredTask } from "./work-seed";
+
+import type { WorkBoard, WorkInvitation, WorkSpace, WorkSpaceSummary } from "@/services/work/work-api";
 
 const NEWCOMERS_ROLE = "Участник";
 

@@ -53,27 +53,15 @@ export function statusText(status: number): string | null {
 /** Logs failures of the network and the server; the member's own mistakes are no news. */
 export function logErrorDetails(source: string, error: unknown): void {
   if (!isNetworkError(error) && !(error instanceof ApiError && error.status >= 500)) return;
-  console.warn(`[${source}]`, describeError(error));
+  console.warn(`[${source}]`, errorForLog(error));
 }
 
-export function describeError(error: unknown): string {
+export function errorForLog(error: unknown): string {
   return error instanceof Error ? `${error.name}: ${error.message}` : String(error);
 }
 
-/** `source` is the path of the calling screen or component. */
+/** `source` is the name that the screen or component goes by in the log. */
 export function screenErrorText(source: string, error: unknown, fallback: string): string {
   logErrorDetails(source, error);
   return errorText(error, fallback);
-}
-
-/** Waits for an action's request; null when it succeeded. */
-export function failureText(
-  source: string,
-  request: Promise<unknown>,
-  fallback: string,
-): Promise<string | null> {
-  return request.then(
-    () => null,
-    (error: unknown) => screenErrorText(source, error, fallback),
-  );
 }

@@ -8,7 +8,7 @@ import {
 import { deletePushToken, getPushToken } from "@/platform/push-messaging";
 import { secureStorage } from "@/platform/secure-storage";
 import type { ApiClient } from "@/shell/api/api-client";
-import { describeError, isNetworkError } from "@/shell/api/error-text";
+import { errorForLog, isNetworkError } from "@/shell/api/error-text";
 import { createPersistedStore } from "@/shell/persisted-store";
 import { settleWithin } from "@/shell/settle-within";
 import { singleFlight } from "@/shell/single-flight";
@@ -139,7 +139,7 @@ async function sendToken(api: ApiClient, token: string): Promise<"registered" | 
 
 /** Without a connection the push service has no token to give either. That says nothing against this build. */
 function isPassing(error: unknown): boolean {
-  return isNetworkError(error) || /SERVICE_NOT_AVAILABLE|INTERNAL_SERVER_ERROR/.test(describeError(error));
+  return isNetworkError(error) || /SERVICE_NOT_AVAILABLE|INTERNAL_SERVER_ERROR/.test(errorForLog(error));
 }
 
 async function attemptRegistration(

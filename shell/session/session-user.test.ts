@@ -1,7 +1,6 @@
 import { sessionUser } from "./session-user";
 
 import { read } from "@/shell/api/schema";
-import { needsOnboarding } from "@/shell/onboarding/onboarding-gate";
 
 const anna = {
   id: "anna",
@@ -15,28 +14,26 @@ const anna = {
   lineage: "iskcon",
 };
 const optional = Object.keys(anna).filter((field) => field !== "id");
+const asked = ["gender", "spiritualStage"];
 
 test.each(optional.flatMap((field) => [undefined, 7, { a: 1 }].map((value) => ({ field, value }))))(
-  "with $value for $field the member keeps the rest, and is asked nothing anew",
+  "with $value for $field the member keeps the rest, and an answer once given is not taken for none",
   ({ field, value }) => {
     const user = read(sessionUser, JSON.parse(JSON.stringify({ ...anna, [field]: value })));
     const { [field]: _spoilt, ...rest } = anna as Record<string, string>;
-    expect(user).toMatchObject(rest);
-    expect(user && needsOnboarding(user)).toBe(false);
+    expect(user).toMatchObject({ ...rest, answersKnown: !asked.includes(field) });
   },
 );
 
-test("a stage and a lineage from a later portal count as none, and are not asked for again", () => {
+test("a stage and a lineage from a later portal are not known, and not taken for none", () => {
   const user = read(sessionUser, { ...anna, spiritualStage: "sannyasi", lineage: "new_math" });
-  expect(user).toMatchObject({ spiritualStage: null, lineage: null });
-  expect(user && needsOnboarding(user)).toBe(false);
+  expect(user).toMatchObject({ spiritualStage: null, lineage: null, answersKnown: false });
 });
 
 test.each([{ gender: null }, { gender: "" }, { spiritualStage: null }, { spiritualStage: "" }])(
-  "the questionnaire is owed by a member with %p",
+  "a member with %p has given no answer",
   (none) => {
-    const user = read(sessionUser, { ...anna, ...none });
-    expect(user && needsOnboarding(user)).toBe(true);
+    expect(read(sessionUser, { ...anna, ...none })?.answersKnown).toBe(true);
   },
 );
 

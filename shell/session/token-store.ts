@@ -1,6 +1,6 @@
 import { onDeletedElsewhere } from "@/platform/one-window";
 import { secureStorage } from "@/platform/secure-storage";
-import { describeError } from "@/shell/api/error-text";
+import { errorForLog } from "@/shell/api/error-text";
 
 export type TokenPair = { accessToken: string; refreshToken: string };
 
@@ -16,7 +16,7 @@ export async function readTokens(): Promise<TokenPair | null | "unreadable"> {
     ]);
     return accessToken && refreshToken ? { accessToken, refreshToken } : null;
   } catch (error) {
-    console.warn("[token-store] secureStorage.getItem упал при чтении токенов:", describeError(error));
+    console.warn("[token-store] secureStorage.getItem упал при чтении токенов:", errorForLog(error));
     return "unreadable";
   }
 }

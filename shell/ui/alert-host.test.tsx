@@ -1,9 +1,8 @@
 import { act, fireEvent, render, screen } from "@testing-library/react-native";
 
+import { showAlert } from "../alert";
 import { AlertHost } from "./alert-host";
 import { closeOverlays } from "./open-overlays";
-
-import { showAlert } from "@/platform/alert";
 
 const titles = () => screen.queryAllByText(/^(Новость|Вопрос)/).map(({ props }) => props.children);
 const press = (name: string) => fireEvent.press(screen.getByRole("button", { name }));

@@ -1,9 +1,8 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 
+import { usePendingAlert, type AlertButton, type PendingAlert } from "../alert";
 import { Dialog, DialogButton, DialogText } from "./dialog";
-
-import { usePendingAlert, type AlertButton, type PendingAlert } from "@/platform/alert";
 
 /** Draws the app's alerts, one after the other. News waits while a call lies on top. */
 export function AlertHost({ newsWaits = false }: { newsWaits?: boolean }) {

@@ -1,9 +1,9 @@
 import { Stack, useLocalSearchParams } from "expo-router";
 
 import { createBlogApi } from "@/blog/blog-api";
+import { BlogAuthorHead } from "@/blog/ui/blog-author-head";
+import { BlogList } from "@/blog/ui/blog-list";
 import { useBlogPages } from "@/blog/use-blog-pages";
-import { BlogAuthorHead } from "@/components/blog/blog-author-head";
-import { BlogList } from "@/components/blog/blog-list";
 import { useSession } from "@/shell/session/session-context";
 
 export default function BlogAuthorScreen() {

@@ -11,16 +11,16 @@ import {
   describeMemberAction,
   leaveLabel,
   type MemberAction,
-} from "@/chat/conversation-members";
+} from "@/chat/groups/conversation-members";
+import { EditCard } from "@/chat/groups/ui/edit-card";
+import { InviteBlock } from "@/chat/groups/ui/invite-block";
+import { MemberRow } from "@/chat/groups/ui/member-row";
+import { useConversationMembers } from "@/chat/groups/use-conversation-members";
 import type { ChatConversation } from "@/chat/records";
-import { useConversationMembers } from "@/chat/use-conversation-members";
-import { ActionButton } from "@/components/chat/action-button";
-import { MemberRow } from "@/components/chat/member-row";
-import { EditCard } from "@/components/chat/members/edit-card";
-import { InviteBlock } from "@/components/chat/members/invite-block";
-import { PendingList } from "@/components/chat/pending-list";
+import { PendingList } from "@/chat/ui/pending-list";
 import { useSession } from "@/shell/session/session-context";
 import { withPlural } from "@/shell/text/plural";
+import { ActionButton } from "@/shell/ui/action-button";
 import { ActionFailure } from "@/shell/ui/action-failure";
 import { ConfirmDialog } from "@/shell/ui/confirm-dialog";
 import { ScreenBody } from "@/shell/ui/screen-body";

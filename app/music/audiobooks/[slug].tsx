@@ -1,13 +1,13 @@
 import { Stack, useLocalSearchParams } from "expo-router";
 import { FlatList } from "react-native";
 
-import { AboveMiniPlayer, useListEnd } from "@/components/media/library/above-mini-player";
-import { AudiobookHead } from "@/components/media/library/audiobook-head";
-import { MediaEmptyText } from "@/components/media/library/library-empty";
-import { MediaTrackRow } from "@/components/media/library/track-row";
+import { AboveMiniPlayer, useListEnd } from "@/media/library/ui/above-mini-player";
+import { AudiobookHead } from "@/media/library/ui/audiobook-head";
+import { MediaEmptyText } from "@/media/library/ui/library-empty";
+import { MediaTrackRow } from "@/media/library/ui/track-row";
+import { useAudiobook } from "@/media/library/use-audiobook";
+import { useTrackRows } from "@/media/library/use-track-rows";
 import type { MediaAudiobookPage } from "@/media/media-api";
-import { useAudiobook } from "@/media/use-audiobook";
-import { useTrackRows } from "@/media/use-track-rows";
 import { LoadFailure } from "@/shell/ui/load-failure";
 import { RowBoundary } from "@/shell/ui/row-boundary";
 import { MediaListSkeleton } from "@/shell/ui/skeletons";

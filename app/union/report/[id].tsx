@@ -1,7 +1,7 @@
 import { Stack, useLocalSearchParams } from "expo-router";
 
-import { ReportForm } from "@/components/union/report-form";
-import { ReportThanks } from "@/components/union/report-thanks";
+import { ReportForm } from "@/union/ui/report-form";
+import { ReportThanks } from "@/union/ui/report-thanks";
 import { useReport } from "@/union/use-report";
 
 export default function UnionReportScreen() {

@@ -2,16 +2,16 @@ import { Stack, useLocalSearchParams, useRouter } from "expo-router";
 import { ScrollView, StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 
-import { CandidateAbout } from "@/components/union/candidate-about";
-import { CandidateActionCard } from "@/components/union/candidate-action-card";
-import { CandidateCompatibility } from "@/components/union/candidate-compatibility";
-import { CandidatePhoto } from "@/components/union/candidate-photo";
-import { CandidateSafety } from "@/components/union/candidate-safety";
-import { UnionButton } from "@/components/union/union-button";
-import { UnionLoadFailed, UnionLoading } from "@/components/union/union-states";
 import { CentredText } from "@/shell/ui/centred-text";
 import { fonts } from "@/shell/ui/theme";
 import { useTheme } from "@/shell/ui/use-theme";
+import { CandidateAbout } from "@/union/ui/candidate-about";
+import { CandidateActionCard } from "@/union/ui/candidate-action-card";
+import { CandidateCompatibility } from "@/union/ui/candidate-compatibility";
+import { CandidatePhoto } from "@/union/ui/candidate-photo";
+import { CandidateSafety } from "@/union/ui/candidate-safety";
+import { UnionButton } from "@/union/ui/union-button";
+import { UnionLoadFailed, UnionLoading } from "@/union/ui/union-states";
 import { useCandidate } from "@/union/use-candidate";
 
 export default function UnionUserScreen() {

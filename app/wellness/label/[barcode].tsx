@@ -1,10 +1,10 @@
 import { useLocalSearchParams } from "expo-router";
 
-import { CameraGate } from "@/components/wellness/camera-gate";
-import { LabelAnswer } from "@/components/wellness/label-answer";
-import { LabelCamera } from "@/components/wellness/label-camera";
-import { SectionPage } from "@/components/wellness/section-page";
 import { useCameraAccess } from "@/wellness/camera-access";
+import { CameraGate } from "@/wellness/ui/camera-gate";
+import { LabelAnswer } from "@/wellness/ui/label-answer";
+import { LabelCamera } from "@/wellness/ui/label-camera";
+import { SectionPage } from "@/wellness/ui/section-page";
 import { useLabelShot } from "@/wellness/use-label-shot";
 import { useBackInSection } from "@/wellness/way-back";
 

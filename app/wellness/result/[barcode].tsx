@@ -1,14 +1,14 @@
 import { useLocalSearchParams } from "expo-router";
 import { ActivityIndicator, StyleSheet, Text } from "react-native";
 
-import { AddByPhoto } from "@/components/wellness/result-add-by-photo";
-import { ResultFailure } from "@/components/wellness/result-failure";
-import { SectionPage } from "@/components/wellness/section-page";
-import { VerdictCard } from "@/components/wellness/verdict-card";
 import { Button } from "@/shell/ui/button";
 import { Card } from "@/shell/ui/card";
 import { fonts } from "@/shell/ui/theme";
 import { useTheme } from "@/shell/ui/use-theme";
+import { AddByPhoto } from "@/wellness/ui/result-add-by-photo";
+import { ResultFailure } from "@/wellness/ui/result-failure";
+import { SectionPage } from "@/wellness/ui/section-page";
+import { VerdictCard } from "@/wellness/ui/verdict-card";
 import { useWellnessRecord } from "@/wellness/use-wellness-record";
 import { isMissingProduct } from "@/wellness/verdict-wording";
 import { useBackInSection } from "@/wellness/way-back";

@@ -1,1 +1,1 @@
-export { WorkPlatformFallback as default } from "@/components/portal/platform-fallbacks";
+export { WorkPlatformFallback as default } from "@/services/portal/ui/platform-fallbacks";

@@ -1,1 +1,1 @@
-export { WorkBoardPage as default } from "@/components/work-pages/work-board-page";
+export { WorkBoardPage as default } from "@/services/work/ui/work-board-page";

@@ -1,11 +1,11 @@
 import { Stack, useLocalSearchParams } from "expo-router";
 import { useEffect } from "react";
 
-import { WorkInvitationCard } from "@/components/work/work-invitation-card";
 import { buildPlatform } from "@/platform/build-config";
-import { StartInstead } from "@/shell/root/start-instead";
-import { useStartPath } from "@/shell/root/start-path";
-import { pendingWorkInvitation } from "@/shell/work-invitation/pending-work-invitation";
+import { StartInstead } from "@/root/start-instead";
+import { useStartPath } from "@/root/start-path";
+import { pendingWorkInvitation } from "@/services/work/pending-work-invitation";
+import { WorkInvitationCard } from "@/services/work/ui/work-invitation-card";
 
 /** Where an invitation to a work space leads. Whoever can't accept it yet comes back to it. */
 export default function WorkInviteScreen() {

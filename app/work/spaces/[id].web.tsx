@@ -1,1 +1,1 @@
-export { WorkSpacePage as default } from "@/components/work-pages/work-space-page";
+export { WorkSpacePage as default } from "@/services/work/ui/work-space-page";

@@ -1,1 +1,1 @@
-export { WorkTaskPage as default } from "@/components/work-pages/work-task-page";
+export { WorkTaskPage as default } from "@/services/work/ui/work-task-page";

@@ -1,11 +1,15 @@
 /** @jest-environment node */
-import type { ChatConversation } from "@/chat/records";
-import type { ConferenceEntry, ConferenceInvite, ConferenceRoom } from "@/group-calls/conference-records";
-import { parseConferenceToken } from "@/shell/conference/conference-token";
-
 import { type RunningPortal, startPortal } from "../../portal";
 import { request, type Visitor, visit } from "../../visitors";
 import { SEEDED_TOKENS } from "./seeded-links";
+
+import type { ChatConversation } from "@/chat/records";
+import type {
+  ConferenceEntry,
+  ConferenceInvite,
+  ConferenceRoom,
+} from "@/group-calls/conferences/conference-records";
+import { parseConferenceToken } from "@/group-calls/conferences/conference-token";
 
 let portal: RunningPortal;
 

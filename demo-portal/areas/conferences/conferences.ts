@@ -1,12 +1,5 @@
 import { randomBytes } from "node:crypto";
 
-import {
-  CHAT_CONFERENCE_LINK_TTL_HOURS,
-  CHAT_CONFERENCE_TOKEN_LENGTH,
-  CHAT_GROUP_CALL_MAX_PARTICIPANTS,
-} from "@/contracts/catalogue";
-import type { ConferenceEntry, ConferenceInvite, ConferenceRoom } from "@/group-calls/conference-records";
-
 import type { Portal } from "../../portal";
 import { PortalError } from "../../server/portal-error";
 import type { Chat } from "../chat/chat-actions";
@@ -18,6 +11,17 @@ import {
 } from "../chat/conversation-store";
 import type { GroupCalls } from "../group-calls/group-call-actions";
 import { conferenceUrl, SEEDED_TOKENS } from "./seeded-links";
+
+import {
+  CHAT_CONFERENCE_LINK_TTL_HOURS,
+  CHAT_CONFERENCE_TOKEN_LENGTH,
+  CHAT_GROUP_CALL_MAX_PARTICIPANTS,
+} from "@/contracts/catalogue";
+import type {
+  ConferenceEntry,
+  ConferenceInvite,
+  ConferenceRoom,
+} from "@/group-calls/conferences/conference-records";
 
 /** The link of a conversation that anyone who has it can enter. */
 type Link = { conversation: StoredConversation; token: string; isRevoked: boolean; expiresAt: number };

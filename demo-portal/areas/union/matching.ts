@@ -1,9 +1,9 @@
-import { AUDIENCE_STAGES } from "@/contracts/catalogue";
-import { MIN_PARTNER_AGE } from "@/union/intentions";
-import type { Compatibility, Criterion, IntentionType, UnionIntention } from "@/union/records";
-
 import type { GeoPlace, StoredMember } from "../../members";
 import type { StoredProfile } from "./union-store";
+
+import { AUDIENCE_STAGES } from "@/contracts/catalogue";
+import { MIN_PARTNER_AGE } from "@/union/profile/intentions";
+import type { Compatibility, Criterion, IntentionType, UnionIntention } from "@/union/records";
 
 /** A member who takes part in matchmaking. */
 export type Seeker = { member: StoredMember; profile: StoredProfile };

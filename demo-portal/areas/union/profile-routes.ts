@@ -1,5 +1,20 @@
 import * as v from "valibot";
 
+import type { StoredMember } from "../../members";
+import type { Portal } from "../../portal";
+import { readOneOf } from "../../server/input";
+import { PortalError } from "../../server/portal-error";
+import { newProfile, type UnionStore } from "./union-store";
+
+import { UNION_FAMILY_STATUS_OPTIONS } from "@/union/labels";
+import { MIN_PARTNER_AGE } from "@/union/profile/intentions";
+import {
+  MAX_CUSTOM_TAG_LENGTH,
+  MAX_HEIGHT_CM,
+  MAX_LIST_ITEMS,
+  MAX_PARTNER_AGE,
+  MIN_HEIGHT_CM,
+} from "@/union/profile/profile-draft";
 import {
   CHILDREN_STATUSES,
   COMPLETENESS_KEYS,
@@ -15,22 +30,7 @@ import {
   type UnionCompleteness,
   type UnionProfileState,
 } from "@/union/records";
-import { MIN_PARTNER_AGE } from "@/union/intentions";
-import { UNION_FAMILY_STATUS_OPTIONS } from "@/union/labels";
-import {
-  MAX_CUSTOM_TAG_LENGTH,
-  MAX_HEIGHT_CM,
-  MAX_LIST_ITEMS,
-  MAX_PARTNER_AGE,
-  MIN_HEIGHT_CM,
-} from "@/union/profile-draft";
 import type { UnionProfilePatch } from "@/union/union-api";
-
-import type { StoredMember } from "../../members";
-import type { Portal } from "../../portal";
-import { readOneOf } from "../../server/input";
-import { PortalError } from "../../server/portal-error";
-import { newProfile, type UnionStore } from "./union-store";
 
 export function profileRoutes({ routes }: Portal, store: UnionStore): void {
   const completenessOf = (member: StoredMember): UnionCompleteness & { missing: CompletenessKey[] } => {

@@ -1,4 +1,4 @@
-import type { Gender } from "@/account/onboarding-model";
+import type { Gender } from "@/account/onboarding/onboarding-model";
 
 /** Members who came to the portal to get acquainted. */
 export const NEWCOMERS: readonly [

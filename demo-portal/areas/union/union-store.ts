@@ -1,8 +1,8 @@
-import { toDraft } from "@/union/profile-draft";
-import type { GalleryPhoto, UnionDecision, UnionPhoto, UnionProfile } from "@/union/records";
-
 import type { StoredMember } from "../../members";
 import type { Portal } from "../../portal";
+
+import { toDraft } from "@/union/profile/profile-draft";
+import type { GalleryPhoto, UnionDecision, UnionPhoto, UnionProfile } from "@/union/records";
 
 /** The rest of the profile is the member's own: one text in both places. */
 export type StoredProfile = Omit<UnionProfile, "about" | "status">;

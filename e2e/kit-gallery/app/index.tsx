@@ -1,7 +1,7 @@
 import { useState, type PropsWithChildren } from "react";
 import { StyleSheet, Text, View } from "react-native";
 
-import { showAlert } from "@/platform/alert";
+import { showAlert } from "@/shell/alert";
 import { BottomSheet, SheetRow } from "@/shell/ui/bottom-sheet";
 import { Card } from "@/shell/ui/card";
 import { ChatAvatar } from "@/shell/ui/chat-avatar";

@@ -1,0 +1,119 @@
+import { useRouter } from "expo-router";
+import { useState } from "react";
+
+import { createChatApi } from "../chat-api";
+import type { ChatMember, ChatPerson, ConversationMembers } from "../records";
+import { canInvite, sortMembers, withoutMember, withRole, type MemberAction } from "./conversation-members";
+
+import { screenErrorText } from "@/shell/api/error-text";
+import type { ListPage } from "@/shell/lists/paged-list";
+import { usePagedList } from "@/shell/lists/use-paged-list";
+import { useSession } from "@/shell/session/session-context";
+import { createStore, useStore } from "@/shell/store";
+import { confirmTap } from "@/shell/ui/haptics";
+import { useFailureText } from "@/shell/use-late-failure";
+import { useWhenInFront } from "@/shell/use-when-in-front";
+
+const SCREEN = "app/chat/members/[id]";
+
+type MembersPage = ListPage<ChatMember, never> & { conversation: ConversationMembers };
+
+/** Who is in a group or channel, and what the member does with them. Leaving or deleting it leads to the tabs. */
+export function useConversationMembers(conversationId: string) {
+  const router = useRouter();
+  const whenInFront = useWhenInFront();
+  const chat = createChatApi(useSession().api);
+  const [busyUser] = useState(() => createStore<string | null>(null));
+  const [confirming] = useState(() => createStore(false));
+  const [pendingAction, setPendingAction] = useState<MemberAction | null>(null);
+  const [actionError, setActionError] = useState<string | null>(null);
+  const failureText = useFailureText(SCREEN);
+
+  const { items, firstPage, error, loading, load, change } = usePagedList<ChatMember, never, MembersPage>({
+    fetchPage: async () => {
+      const conversation = await chat.members(conversationId);
+      return { items: sortMembers(conversation.members), next: null, conversation };
+    },
+    keyOf: ({ user }) => user.id,
+    describeError: (failure) => screenErrorText(SCREEN, failure, "Не удалось загрузить участников"),
+  });
+
+  const conversation = firstPage?.conversation ?? null;
+  const people = usePagedList<ChatPerson, never>({
+    enabled: conversation !== null && canInvite(conversation.kind, conversation.myRole),
+    fetchPage: async () => ({ items: (await chat.people()).people, next: null }),
+    keyOf: ({ id }) => id,
+    describeError: (failure) => screenErrorText(SCREEN, failure, "Не удалось загрузить список"),
+  });
+
+  const changeUser = async (
+    userId: string,
+    request: () => Promise<unknown>,
+    apply: (members: readonly ChatMember[]) => readonly ChatMember[],
+    fallback: string,
+  ) => {
+    if (busyUser.get() !== null) return;
+    confirmTap();
+    busyUser.set(userId);
+    setActionError(null);
+    const failure = await failureText(request(), fallback);
+    if (failure === null) change((members) => sortMembers(apply(members)));
+    else setActionError(failure);
+    busyUser.set(null);
+  };
+
+  const send = (action: MemberAction) => {
+    switch (action.kind) {
+      case "remove":
+        return chat.removeMember(conversationId, action.userId);
+      case "leave":
+        return chat.leave(conversationId);
+      case "delete":
+        return chat.removeConversation(conversationId);
+    }
+  };
+
+  const confirm = async () => {
+    const action = pendingAction;
+    if (!action || confirming.get()) return;
+    confirming.set(true);
+    setActionError(null);
+    const failure = await failureText(send(action), "Не получилось");
+    if (failure !== null) setActionError(failure);
+    else if (action.kind === "remove") change((members) => withoutMember(members, action.userId));
+    else whenInFront(() => router.dismissTo("/"));
+    // The member may have closed the dialog meanwhile and asked for something else.
+    setPendingAction((current) => (current === action ? null : current));
+    confirming.set(false);
+  };
+
+  return {
+    conversation,
+    members: items ?? [],
+    loadError: error,
+    loading,
+    load,
+    people,
+    busyUserId: useStore(busyUser),
+    actionError,
+    invite: (person: ChatPerson) =>
+      void changeUser(
+        person.id,
+        () => chat.addMembers(conversationId, [person.id]),
+        (members) => [...members, { user: person, role: "member", joinedAt: new Date().toISOString() }],
+        "Не получилось позвать",
+      ),
+    setRole: (userId: string, role: "admin" | "member") =>
+      void changeUser(
+        userId,
+        () => chat.setMemberRole(conversationId, userId, role),
+        (members) => withRole(members, userId, role),
+        "Не получилось сменить права",
+      ),
+    pendingAction,
+    ask: setPendingAction,
+    cancel: () => setPendingAction(null),
+    confirming: useStore(confirming),
+    confirm: () => void confirm(),
+  };
+}

@@ -1,9 +1,0 @@
-import { ErrorToast } from "@/components/calls/error-toast";
-import { useGroupCalls } from "@/group-calls/group-call-context";
-
-/** Why the member is in no group call, unless the call's own screen tells it. It goes by itself. */
-export function GroupCallErrorToast() {
-  const calls = useGroupCalls();
-  if (calls?.state.phase !== "ended" || calls.screenVisible || !calls.state.error) return null;
-  return <ErrorToast text={calls.state.error} />;
-}

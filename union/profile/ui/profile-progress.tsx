@@ -1,0 +1,80 @@
+import { StyleSheet, Text, useWindowDimensions, View } from "react-native";
+
+import type { UnionCompleteness } from "../../records";
+import type { ProfileAutosaveState } from "../profile-autosave";
+import { progressHint, progressTone } from "../profile-draft-texts";
+
+import { Card } from "@/shell/ui/card";
+import { fonts } from "@/shell/ui/theme";
+import { useTheme } from "@/shell/ui/use-theme";
+
+type SaveState = ProfileAutosaveState["saveState"];
+
+const SAVE_STATE_TEXTS: Readonly<Record<SaveState, string>> = {
+  idle: "",
+  saving: "Сохранение…",
+  saved: "Сохранено",
+  error: "Не удалось сохранить",
+};
+
+/** Of the longest of them. It stays free: the form would jump under the member's finger with every save. */
+const STATE_ROOM = 142;
+
+type Props = { completeness: UnionCompleteness; saveState: SaveState };
+
+/** How far the profile has come, and whether what was changed is saved. */
+export function ProfileProgress({ completeness, saveState }: Props) {
+  const { colors } = useTheme();
+  const { fontScale } = useWindowDimensions();
+  const { percent } = completeness;
+  return (
+    <Card style={styles.card}>
+      <View style={styles.heading}>
+        <Text style={[styles.title, { color: colors.text0 }]}>{`Заполнена на ${percent}%`}</Text>
+        <Text
+          accessibilityLiveRegion="polite"
+          style={[
+            styles.state,
+            {
+              flexBasis: STATE_ROOM * fontScale,
+              color: saveState === "error" ? colors.danger : colors.text1,
+            },
+          ]}
+        >
+          {SAVE_STATE_TEXTS[saveState]}
+        </Text>
+      </View>
+      <View
+        accessible
+        role="progressbar"
+        aria-label="Заполненность анкеты"
+        aria-valuemin={0}
+        aria-valuemax={100}
+        aria-valuenow={percent}
+        style={[styles.track, { backgroundColor: colors.bg2 }]}
+      >
+        <View
+          style={[styles.bar, { width: `${percent}%`, backgroundColor: colors[progressTone(percent)] }]}
+        />
+      </View>
+      <Text style={[styles.hint, { color: colors.text1 }]}>{progressHint(completeness)}</Text>
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { gap: 10 },
+  heading: { flexDirection: "row", flexWrap: "wrap", columnGap: 12 },
+  title: { fontFamily: fonts.bodyBold, fontSize: 17, lineHeight: 24 },
+  state: {
+    flexGrow: 1,
+    minHeight: 24,
+    textAlign: "right",
+    fontFamily: fonts.bodyMedium,
+    fontSize: 13,
+    lineHeight: 24,
+  },
+  track: { height: 8, borderRadius: 4, overflow: "hidden" },
+  bar: { height: 8, borderRadius: 4 },
+  hint: { fontFamily: fonts.body, fontSize: 14, lineHeight: 20 },
+});
