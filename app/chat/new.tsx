@@ -4,9 +4,9 @@ import { FlatList, StyleSheet, Text, type TextInput } from "react-native";
 
 import { filterPeople, isUntitled, toggleMember, validateGroupDraft } from "@/chat/groups/group-draft";
 import { GroupForm } from "@/chat/groups/ui/group-form";
+import { PersonPickRow } from "@/chat/groups/ui/person-pick-row";
 import type { ChatPerson } from "@/chat/records";
 import { PendingList } from "@/chat/ui/pending-list";
-import { PersonPickRow } from "@/chat/ui/person-pick-row";
 import { useNewConversation } from "@/chat/use-new-conversation";
 import { FormFooter } from "@/shell/ui/form-footer";
 import { PrimaryButton } from "@/shell/ui/primary-button";

@@ -2,7 +2,6 @@ import type { RefObject } from "react";
 import { StyleSheet, Text, View, type TextInput } from "react-native";
 
 import type { ChannelCommunity, ChatPerson } from "../../records";
-import { PeopleSearch } from "../../ui/people-search";
 import {
   canCreateChannel,
   CHAT_GROUP_DESCRIPTION_MAX_LENGTH,
@@ -13,6 +12,7 @@ import {
   nameCollisionText,
   type GroupDraft,
 } from "../group-draft";
+import { PeopleSearch } from "./people-search";
 
 import { withPlural } from "@/shell/text/plural";
 import { FieldNote, FormField } from "@/shell/ui/form-field";

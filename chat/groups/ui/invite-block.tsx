@@ -2,10 +2,10 @@ import { useState } from "react";
 import { ActivityIndicator, FlatList, StyleSheet, Text, View } from "react-native";
 
 import type { ChatMember, ChatPerson } from "../../records";
-import { PeopleSearch } from "../../ui/people-search";
-import { PersonPickRow } from "../../ui/person-pick-row";
 import { inviteCandidates, memberIdsOf } from "../conversation-members";
 import { filterPeople } from "../group-draft";
+import { PeopleSearch } from "./people-search";
+import { PersonPickRow } from "./person-pick-row";
 
 import { LoadError } from "@/shell/ui/load-error";
 import { fonts } from "@/shell/ui/theme";

@@ -3,9 +3,9 @@ import { ActivityIndicator, ScrollView, StyleSheet, Text, View } from "react-nat
 
 import { attachmentLabel } from "../../chat-formatting";
 import { CloseButton } from "../../ui/close-button";
-import { WarningText } from "../../ui/warning-text";
 import type { ComposerUpload, RoomAttachments } from "../attachments";
 import { StagedPicture } from "./staged-picture";
+import { WarningText } from "./warning-text";
 
 import { CachedImage } from "@/platform/image";
 import { useStore } from "@/shell/store";

@@ -4,7 +4,6 @@ import { useSafeAreaInsets } from "react-native-safe-area-context";
 
 import { attachmentLabel } from "../../chat-formatting";
 import { ChatIcon } from "../../ui/chat-icon";
-import { WarningText } from "../../ui/warning-text";
 import { VoiceRecorderControl } from "../../voice/ui/voice-recorder-control";
 import { isUploading } from "../attachment-rules";
 import type { Composer as ComposerEngine } from "../composer";
@@ -14,6 +13,7 @@ import { AttachmentButton } from "./attachment-button";
 import { AttachmentTray } from "./attachment-tray";
 import { ComposerBanner } from "./composer-banner";
 import { UnsentTexts } from "./unsent-texts";
+import { WarningText } from "./warning-text";
 
 import { CHAT_MESSAGE_MAX_LENGTH } from "@/contracts/catalogue";
 import { MENU_CLOSING_MS } from "@/platform/keyboard";

@@ -4,7 +4,7 @@ import { useSafeAreaInsets } from "react-native-safe-area-context";
 
 import { officialNotifyLabel, readonlyNotice } from "../../chat-formatting";
 import type { ChatConversation } from "../../records";
-import { WarningText } from "../../ui/warning-text";
+import { WarningText } from "./warning-text";
 
 import { ButtonLabel } from "@/shell/ui/button-label";
 import { CentredText } from "@/shell/ui/centred-text";

@@ -1,9 +1,9 @@
 import { ScrollView, StyleSheet, Text, View } from "react-native";
 
 import { CloseButton } from "../../ui/close-button";
-import { WarningText } from "../../ui/warning-text";
 import type { Composer } from "../composer";
 import type { UnsentText } from "../composer-state";
+import { WarningText } from "./warning-text";
 
 import { copyText } from "@/platform/clipboard";
 import { useStore } from "@/shell/store";

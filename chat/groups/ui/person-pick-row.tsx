@@ -1,6 +1,6 @@
 import { ActivityIndicator, StyleSheet, Text } from "react-native";
 
-import type { ChatPerson } from "../records";
+import type { ChatPerson } from "../../records";
 
 import { ChatAvatar } from "@/shell/ui/chat-avatar";
 import { CheckMark } from "@/shell/ui/check-mark";

@@ -1,4 +1,4 @@
-import type { ChatPerson } from "../records";
+import type { ChatPerson } from "../../records";
 
 import { TextField } from "@/shell/ui/text-field";
 
