@@ -1,4 +1,4 @@
-import { onCandidateNews } from "./candidate-news";
+import { onCandidateNews, tellOfCandidate } from "./candidate-news";
 import { createSwipeOutbox, swipeOutboxOf } from "./swipe-outbox";
 
 import { ApiError } from "@/shell/api/api-client";
@@ -134,6 +134,25 @@ test("after an undo whose answer was lost the swipe is made sure of, so that a s
   await answer(REFUSED);
   await refused;
   expect(outbox.get()).toMatchObject({ busy: false, lastSaved: { userId: "a" } });
+});
+
+test("whoever was answered or blocked since is not liked any more by a swipe that still waits", async () => {
+  const { outbox, told, asked, answer, like } = setUp();
+  like("a");
+  like("b");
+  like("c");
+  await answer(LOST);
+  tellOfCandidate({ kind: "removed", userId: "a" });
+  tellOfCandidate({ kind: "removed", userId: "somebody else" });
+  await jest.advanceTimersByTimeAsync(0);
+  expect(asked()).toEqual(["like a", "like b"]);
+  // Too late for this one, but it isn't sent again.
+  tellOfCandidate({ kind: "blocked", userId: "b" });
+  await answer(LOST);
+  await answer();
+  expect(asked()).toEqual(["like a", "like b", "like c"]);
+  expect(told).toEqual(["a failed", "b failed", "c failed", "c saved"]);
+  expect(outbox.get()).toMatchObject({ busy: false, lastSaved: { userId: "c" } });
 });
 
 test("what waits when its member signs out is never sent", async () => {

@@ -1,4 +1,4 @@
-import { tellOfCandidate } from "./candidate-news";
+import { onCandidateNews, tellOfCandidate } from "./candidate-news";
 import type { UnionDecision } from "./records";
 import { createUnionApi, type UnionApi } from "./union-api";
 
@@ -83,11 +83,22 @@ export function createSwipeOutbox(
     }
   }
 
-  /** The first in the line won't be saved. */
+  function leaveLine(swipe: Waiting): void {
+    if (line.includes(swipe)) line.splice(line.indexOf(swipe), 1);
+  }
+
+  /** It won't be saved. */
   function drop(swipe: Waiting): void {
-    line.shift();
+    leaveLine(swipe);
     tellOfFormer(swipe);
   }
+
+  // An answer to somebody's request, or what was done on their card, counts more than a swipe that still waits.
+  onCandidateNews(({ kind, userId }) => {
+    const overtaken = kind === "decided" ? [] : line.filter((swipe) => swipe.userId === userId);
+    overtaken.forEach(leaveLine);
+    if (overtaken.length > 0) endPause();
+  });
 
   /** A swipe without a clear answer stays the first in the line. */
   async function save(swipe: Waiting): Promise<void> {
@@ -95,17 +106,18 @@ export function createSwipeOutbox(
     swipe.tries += 1;
     try {
       const { matched } = await unionApi.swipe({ toUserId: userId, decision });
-      line.shift();
+      leaveLine(swipe);
       change({ lastSaved: { userId, decision, former } });
       swipe.onSaved?.(matched);
     } catch (error) {
+      // It may have been saved all the same, so nobody knows what an undo would take back.
+      if (!isRefusal(error)) change({ lastSaved: null });
+      if (!line.includes(swipe)) return;
       if (isRefusal(error)) {
         drop(swipe);
         swipe.onFailed?.(error);
         return;
       }
-      // It may have been saved all the same, so nobody knows what an undo would take back.
-      change({ lastSaved: null });
       if (error instanceof ApiError && error.status === 500) swipe.breaksSince ??= performance.now();
       // Those behind it don't get through either.
       for (const waiting of line.filter(({ isTold }) => !isTold)) {
