@@ -70,6 +70,21 @@ browserTest("whoever follows news from room to room loses nothing that they were
   assert.equal(await field(page).inputValue(), "Марии");
 });
 
+browserTest("news closes no form that the member is filling in", async (app) => {
+  const page = await openRegistered(app, "/chat/anna-ivan");
+  const note = page.getByRole("textbox", { name: "Сообщение к запросу контакта" });
+  await follow(app, page, "/people/maria");
+  await note.fill("Поделитесь рассадой?");
+  await follow(app, page, "/chat/anna-ivan");
+  await page.getByRole("heading", { name: /^Иван Петров/ }).waitFor();
+  await page.goBack();
+  assert.equal(await note.inputValue(), "Поделитесь рассадой?");
+  await follow(app, page, "/people");
+  await page.getByRole("tab", { name: "Люди", selected: true }).waitFor();
+  await page.goBack();
+  assert.equal(await note.inputValue(), "Поделитесь рассадой?");
+});
+
 browserTest(
   "whoever comes back to an open room by another way finds what they were writing there",
   async (app) => {

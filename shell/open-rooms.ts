@@ -1,38 +1,46 @@
-import { useNavigation } from "expo-router";
+import { useNavigation, useRoute } from "expo-router";
 import { StackActions } from "expo-router/react-navigation";
-import { useEffect, useEffectEvent } from "react";
+import { useEffect } from "react";
 
-type OpenRoom = { id: string; comeBack: () => void; isInUse: () => boolean };
+import { isWorkUnfinishedIn } from "./unfinished-work";
+
+type OpenRoom = { id: string; screensAbove: () => string[]; comeBack: () => void };
 
 /** The last one is on top. */
 let open: readonly OpenRoom[] = [];
 
-/** For the room's screen, which tells whether the member is writing there. */
-export function useReturnToRoom(id: string, isInUse: () => boolean): void {
+/** For the room's screen. */
+export function useReturnToRoom(id: string): void {
   const navigation = useNavigation();
-  const isInUseNow = useEffectEvent(isInUse);
+  const { key } = useRoute();
   useEffect(() => {
-    const comeBack = () =>
-      navigation.dispatch({
-        ...StackActions.popTo("chat/[id]", { id }),
-        // The screen in front may belong to another conversation.
-        target: navigation.getState()?.key,
-      });
-    const room = { id, comeBack, isInUse: () => isInUseNow() };
+    const room: OpenRoom = {
+      id,
+      screensAbove() {
+        const screens = navigation.getState()?.routes.map((route) => route.key) ?? [];
+        return screens.slice(screens.indexOf(key) + 1);
+      },
+      comeBack: () =>
+        navigation.dispatch({
+          ...StackActions.popTo("chat/[id]", { id }),
+          // The screen in front may belong to another conversation.
+          target: navigation.getState()?.key,
+        }),
+    };
     open = [...open, room];
     return () => {
       open = open.filter((other) => other !== room);
     };
-  }, [navigation, id]);
+  }, [navigation, id, key]);
 }
 
 /**
- * Closes what lies above the room, unless the member is writing in another one there. Tells whether it did: otherwise
- * the room may open once more on top, with the same message being written.
+ * Closes what lies above the room, unless the member is writing something there. Tells whether it did: otherwise the
+ * room may open once more on top, with the same message being written.
  */
 export function returnToRoom(id: string | undefined): boolean {
-  const index = open.findLastIndex((room) => room.id === id);
-  if (index === -1 || open.slice(index + 1).some(({ isInUse }) => isInUse())) return false;
-  open[index]?.comeBack();
+  const room = open.findLast((other) => other.id === id);
+  if (!room || isWorkUnfinishedIn(room.screensAbove())) return false;
+  room.comeBack();
   return true;
 }

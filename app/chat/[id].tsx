@@ -16,6 +16,7 @@ import { useStore } from "@/shell/store";
 import { ErrorBoundary } from "@/shell/ui/error-boundary";
 import { longPressTap } from "@/shell/ui/haptics";
 import { ScreenBody } from "@/shell/ui/screen-body";
+import { useUnfinishedWork } from "@/shell/unfinished-work";
 
 export default function ChatRoomScreen() {
   const { id } = useLocalSearchParams<{ id: string }>();
@@ -25,7 +26,8 @@ export default function ChatRoomScreen() {
 function ChatRoom({ conversationId }: { conversationId: string }) {
   const parts = useChatRoom(conversationId);
   const { room, composer, commands, viewerId } = parts;
-  useReturnToRoom(conversationId, composer.isInUse);
+  useReturnToRoom(conversationId);
+  useUnfinishedWork(composer.isInUse);
   const conversation = useStore(room.conversation);
   // The navigation draws itself anew for each change of the options: the messages come first.
   const title = useDeferredValue(conversation?.title ?? "");

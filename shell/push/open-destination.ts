@@ -2,6 +2,7 @@ import type { useRouter } from "expo-router";
 
 import { MAIN_TABS } from "@/shell/main-tabs";
 import { returnToRoom } from "@/shell/open-rooms";
+import { isWorkUnfinishedAboveTabs } from "@/shell/unfinished-work";
 
 type Router = ReturnType<typeof useRouter>;
 type Destination = { pathname: string; params?: Record<string, string> };
@@ -10,14 +11,14 @@ const TAB_PATHS: ReadonlySet<string> = new Set(MAIN_TABS.map(({ name }) => `/${n
 
 /**
  * A screen opens on top of the others, unless it is a room that is open already. The tabs lie beneath them all: a push
- * would put a second set on top.
+ * puts a second set on top, which is better only than to close what the member is writing.
  */
 export function openDestination(
   router: Pick<Router, "push" | "navigate" | "canDismiss" | "dismissTo">,
   destination: Destination,
 ): void {
   if (destination.pathname === "/chat/[id]" && returnToRoom(destination.params?.id)) return;
-  if (!TAB_PATHS.has(destination.pathname)) {
+  if (!TAB_PATHS.has(destination.pathname) || isWorkUnfinishedAboveTabs()) {
     router.push(destination);
     return;
   }

@@ -1,4 +1,4 @@
-import type { ComponentProps, Ref } from "react";
+import { useRef, type ComponentProps, type Ref } from "react";
 // eslint-disable-next-line @typescript-eslint/no-restricted-imports -- This is the one that all use.
 import { StyleSheet, TextInput, type TextStyle } from "react-native";
 
@@ -6,6 +6,7 @@ import { fonts, hitTarget, radius } from "./theme";
 import { useTheme } from "./use-theme";
 
 import { startAnew } from "@/shell/second-press";
+import { useUnfinishedWork } from "@/shell/unfinished-work";
 
 type Props = Omit<ComponentProps<typeof TextInput>, "onChange"> & {
   ref?: Ref<TextInput>;
@@ -17,10 +18,15 @@ type Props = Omit<ComponentProps<typeof TextInput>, "onChange"> & {
 /** The bordered text field of every form and of the chat; one of several lines starts at its top. */
 export function TextField({ invalid = false, multiline = false, style, ...rest }: Props) {
   const { colors } = useTheme();
+  const typed = useRef("");
+  useUnfinishedWork(() => typed.current !== "" && rest.value !== "");
   return (
     <TextInput
       {...rest}
-      onChange={startAnew}
+      onChange={({ nativeEvent }) => {
+        typed.current = nativeEvent.text;
+        startAnew();
+      }}
       multiline={multiline}
       placeholderTextColor={colors.text1}
       selectionColor={colors.magenta}
