@@ -39,7 +39,7 @@ const contentSchema = v.object({
   link: maybe(v.object({ imageUrl: maybe(id) })),
 });
 
-export const postSchema = v.object({
+const postSchema = v.object({
   ...contentSchema.entries,
   /** The first post, whatever was reposted. */
   repostOf: v.nullish(contentSchema, null),

@@ -17,7 +17,6 @@ export const ADMIN_SERVICE_SLUGS = [
   "travel",
   "blog",
 ] as const;
-export type AdminServiceSlug = (typeof ADMIN_SERVICE_SLUGS)[number];
 
 export interface PortalAccount {
   /** "admin" and "service-admin" are privileged, any other role is an ordinary member. */
@@ -111,4 +110,3 @@ export const ADMIN_AUDIT_ACTIONS = [
   "rewards.entry-revoked",
   "rewards.settings-changed",
 ] as const;
-export type AdminAuditAction = (typeof ADMIN_AUDIT_ACTIONS)[number];

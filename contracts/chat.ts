@@ -7,7 +7,6 @@ export const CHAT_MAX_ATTACHMENTS = 10;
 
 /** In the order of the message menu. \uFE0F asks for the coloured form of the sign before it. */
 export const CHAT_REACTION_EMOJIS = ["❤\uFE0F", "🙏", "😂", "😍", "👍", "🔥", "🌸", "🙌"] as const;
-export type ChatReactionEmoji = (typeof CHAT_REACTION_EMOJIS)[number];
 
 /** A member's favourites before any were chosen. */
 export const CHAT_DEFAULT_FAVORITE_EMOJIS = [

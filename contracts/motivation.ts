@@ -2,10 +2,8 @@ export const MOTIVATION_SPEAKER_FOLDERS = [
   { id: "world_wisdom", label: "Мудрость мира" },
   { id: "vedas", label: "Веды" },
 ] as const;
-export type MotivationSpeakerFolder = (typeof MOTIVATION_SPEAKER_FOLDERS)[number]["id"];
 
 export const MOTIVATION_CATEGORY_FEEDS = ["both", "art", "cards"] as const;
-export type MotivationCategoryFeed = (typeof MOTIVATION_CATEGORY_FEEDS)[number];
 
 export const MOTIVATION_REPORT_REASONS = [
   { value: "spam", label: "Реклама или спам" },
@@ -13,7 +11,6 @@ export const MOTIVATION_REPORT_REASONS = [
   { value: "wrong_source", label: "Неверный источник цитаты" },
   { value: "other", label: "Другое" },
 ] as const;
-export type MotivationReportReason = (typeof MOTIVATION_REPORT_REASONS)[number]["value"];
 
 // Generation: the portal maps these voices and models to those of the services it uses at the time.
 

@@ -23,7 +23,6 @@ export type MusicTrackSort = (typeof MUSIC_TRACK_SORTS)[number];
 export const MUSIC_DEFAULT_TRACK_SORT = "title" satisfies MusicTrackSort;
 
 export const MUSIC_AUDIOBOOK_KINDS = ["audiobook", "lecture"] as const;
-export type MusicAudiobookKind = (typeof MUSIC_AUDIOBOOK_KINDS)[number];
 
 /** In seconds. */
 export const MUSIC_SEEK_STEPS = [5, 10, 15, 30, 60] as const;

@@ -10,4 +10,3 @@ export const PLAN_FEATURES = [
 ] as const;
 
 export const DONATION_REQUISITE_KINDS = ["sbp", "card", "crypto", "link", "other"] as const;
-export type DonationRequisiteKind = (typeof DONATION_REQUISITE_KINDS)[number];

@@ -9,7 +9,6 @@ export const PORTAL_ACTIVITY_ACTIONS = [
   "music.track-favorited",
   "music.playlist-published",
 ] as const;
-export type PortalActivityAction = (typeof PORTAL_ACTIVITY_ACTIONS)[number];
 
 /** By service, as are the access events. */
 export const PORTAL_ACTIVITY_EVENTS = {

@@ -9,7 +9,6 @@ export const REGISTRATION_NOTE_MAX_LENGTH = 300;
 export const CITY_PRIVACY_THRESHOLD = 3;
 
 export const LOGIN_CLIENTS = ["site", "web-app", "telegram", "android"] as const;
-export type LoginClient = (typeof LOGIN_CLIENTS)[number];
 
 /** The audiences of materials. "in_goodness" and "in_tradition" are the stages "practitioner" and "yogi". */
 const WORLDVIEW_GROUPS = ["seeker", "in_goodness", "in_tradition", "devotee"] as const;

@@ -7,7 +7,6 @@ export const REWARDS_LEDGER_TYPES = [
   "commit",
   "release",
 ] as const;
-export type RewardsLedgerType = (typeof REWARDS_LEDGER_TYPES)[number];
 
 export const REWARDS_FRAUD_REASONS = [
   "self_invite",
@@ -16,7 +15,6 @@ export const REWARDS_FRAUD_REASONS = [
   "ip_match",
   "monthly_cap",
 ] as const;
-export type RewardsFraudReason = (typeof REWARDS_FRAUD_REASONS)[number];
 
 export const REWARDS_REVOKE_REASON_MAX = 300;
 

@@ -17,15 +17,11 @@ export const POTHIKA_BOOK_SLUGS = [
   "vedanta-sutra",
   "jaiva-dharma",
 ] as const;
-export type PothikaBookSlug = (typeof POTHIKA_BOOK_SLUGS)[number];
 
 export const POTHIKA_COLORS = ["red", "orange", "gold", "green", "blue", "violet"] as const;
-export type PothikaColor = (typeof POTHIKA_COLORS)[number];
 /** The blocks of a verse that can be coloured. */
 export const POTHIKA_COLOR_BLOCKS = ["transliterationHtml", "synonymsHtml"] as const;
-export type PothikaColorBlock = (typeof POTHIKA_COLOR_BLOCKS)[number];
 
 export const POTHIKA_TEXT_MAX_BYTES = 5 * MIB;
 /** What a submitter can claim. */
 export const POTHIKA_SUBMISSION_RIGHTS = ["own_work", "permission", "public_domain"] as const;
-export type PothikaSubmissionRight = (typeof POTHIKA_SUBMISSION_RIGHTS)[number];

@@ -87,7 +87,6 @@ export function travelMapPlaceKindOption(id: string | null | undefined): TravelM
 }
 
 export const TRAVEL_MAP_PLACE_STATUSES = ["active", "hidden"] as const;
-export type TravelMapPlaceStatus = (typeof TRAVEL_MAP_PLACE_STATUSES)[number];
 
 export const TRAVEL_MAP_PLACE_NAME_MAX = 120;
 export const TRAVEL_MAP_PLACE_DESCRIPTION_MAX = 4000;
@@ -115,7 +114,6 @@ export const TRAVEL_MAP_NOTES_PER_PLACE = 50;
 
 export const TRAVEL_MAP_REPORT_REASON_MAX = 1000;
 export const TRAVEL_MAP_REPORT_STATUSES = ["open", "resolved"] as const;
-export type TravelMapReportStatus = (typeof TRAVEL_MAP_REPORT_STATUSES)[number];
 
 // Routes
 
@@ -135,7 +133,6 @@ export const TRAVEL_MAP_ROUTE_KIND_ICONS = {
 } as const satisfies Record<TravelMapRouteKind, string>;
 
 export const TRAVEL_MAP_ROUTE_STATUSES = ["active", "hidden"] as const;
-export type TravelMapRouteStatus = (typeof TRAVEL_MAP_ROUTE_STATUSES)[number];
 
 export const TRAVEL_MAP_ROUTE_NAME_MAX = 120;
 export const TRAVEL_MAP_ROUTE_DESCRIPTION_MAX = 4000;

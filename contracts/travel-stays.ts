@@ -19,10 +19,8 @@ export const TRAVEL_STAY_PAYMENT_LABELS = {
 } as const satisfies Record<TravelStayPayment, string>;
 
 export const TRAVEL_STAY_STATUSES = ["draft", "published", "hidden_by_author", "removed_by_admin"] as const;
-export type TravelStayStatus = (typeof TRAVEL_STAY_STATUSES)[number];
 
 export const TRAVEL_STAY_MANAGER_ROLES = ["owner", "manager"] as const;
-export type TravelStayManagerRole = (typeof TRAVEL_STAY_MANAGER_ROLES)[number];
 
 // Bookings
 
@@ -75,7 +73,6 @@ export const TRAVEL_CURRENCY_SIGNS = {
 } as const satisfies Record<TravelCurrency, string>;
 
 export const TRAVEL_CASH_KINDS = ["income", "expense"] as const;
-export type TravelCashKind = (typeof TRAVEL_CASH_KINDS)[number];
 export const TRAVEL_CASH_ICONS = [
   "house",
   "bed",
@@ -97,9 +94,7 @@ export const TRAVEL_CASH_ICONS = [
   "package",
   "other",
 ] as const;
-export type TravelCashIcon = (typeof TRAVEL_CASH_ICONS)[number];
 export const TRAVEL_CASH_GROUPINGS = ["day", "week", "month", "year"] as const;
-export type TravelCashGrouping = (typeof TRAVEL_CASH_GROUPINGS)[number];
 
 // Reviews
 
@@ -110,4 +105,3 @@ export const TRAVEL_REVIEWABLE_STATUSES = [
 ] as const satisfies readonly TravelBookingStatus[];
 export const TRAVEL_REVIEW_TEXT_MAX = 2000;
 export const TRAVEL_REVIEW_STATUSES = ["published", "hidden_by_admin"] as const;
-export type TravelReviewStatus = (typeof TRAVEL_REVIEW_STATUSES)[number];

@@ -14,7 +14,6 @@ export const WELLNESS_INGREDIENT_CLASSES = [
   "additive",
   "other",
 ] as const;
-export type WellnessIngredientClass = (typeof WELLNESS_INGREDIENT_CLASSES)[number];
 
 export const WELLNESS_PRODUCT_NAME_MAX = 160;
 export const WELLNESS_PRODUCT_BRAND_MAX = 80;

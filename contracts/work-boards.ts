@@ -3,7 +3,6 @@ import { MIB } from "./sizes";
 // Spaces and boards
 
 export const WORK_COLORS = ["magenta", "cyan", "gold", "violet", "blue"] as const;
-export type WorkColor = (typeof WORK_COLORS)[number];
 
 export const WORK_SPACE_NAME_MAX = 60;
 export const WORK_SPACE_DESCRIPTION_MAX = 500;
@@ -42,7 +41,6 @@ export const WORK_OVERTIME_MIN_MINUTES = 15;
 export const WORK_OVERTIME_MAX_MINUTES = 12 * 60;
 
 export const WORK_CURRENCIES = ["RUB", "USD", "EUR", "INR"] as const;
-export type WorkCurrency = (typeof WORK_CURRENCIES)[number];
 /** In minor units of the currency. */
 export const WORK_MONEY_MAX_MINOR = 2_000_000_000;
 export const WORK_CLIENT_NAME_MAX = 80;

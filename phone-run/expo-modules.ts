@@ -48,7 +48,6 @@ export function expoModules({ engine, network, settings, stored }: PhoneParts) {
     ExpoHaptics: silentLater("impactAsync", "notificationAsync", "selectionAsync", "performHapticsAsync"),
     ExpoImage: { Image: SharedRef, prefetch: async () => true, clearDiskCache: async () => true },
     ExpoKeepAwake: silentLater("activate", "deactivate"),
-    ExpoLinking: { getLinkingURL: () => null },
     ExpoNavigationBar: silentLater("setStyle", "setHidden"),
     ExpoNetwork: {
       getNetworkStateAsync: later({ type: "WIFI", isConnected: true, isInternetReachable: true }),

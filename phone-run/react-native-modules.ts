@@ -32,7 +32,6 @@ export function reactNativeModules({ engine, network, screen, isInFront, onTaskE
       Dimensions: { windowPhysicalPixels: display, screenPhysicalPixels: display },
       isEdgeToEdge: true,
     }),
-    FileReaderModule: silentLater("readAsDataURL", "readAsText"),
     HeadlessJsTaskSupport: { notifyTaskFinished: onTaskEnd, notifyTaskRetry: async () => false },
     I18nManager: constants({ isRTL: false, doLeftAndRightSwapInRTL: true, localeIdentifier: "ru_RU" }),
     IntentAndroid: { getInitialURL: async () => null, ...silentLater("openURL", "openSettings") },
@@ -80,7 +79,6 @@ export function reactNativeModules({ engine, network, screen, isInFront, onTaskE
     },
     Vibration: silent("vibrate", "vibrateByPattern", "cancel"),
     /** What only a development build or another system has. */
-    LinkingManager: null,
     NativePerformanceCxx: null,
     NativeUnimoduleProxy: null,
     RNEdgeToEdge: null,

@@ -1,7 +1,7 @@
 import { router, useRoute } from "expo-router";
 
 /** The way back from a screen that may have been opened by its address, with nothing beneath it. */
-export function backToServices(): void {
+function backToServices(): void {
   if (router.canGoBack()) router.back();
   else router.replace("/services");
 }

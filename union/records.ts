@@ -64,15 +64,7 @@ export const COMPLETENESS_KEYS = [
   "housing",
   "income",
 ] as const;
-export const CRITERIA = [
-  "intentions",
-  "stage",
-  "lifestyle",
-  "interests",
-  "values",
-  "location",
-  "format",
-] as const;
+const CRITERIA = ["intentions", "stage", "lifestyle", "interests", "values", "location", "format"] as const;
 
 const words = maybe(v.string());
 const tags = v.fallback(rows(id), []);

@@ -3,7 +3,7 @@ import * as v from "valibot";
 import type { ApiClient } from "@/shell/api/api-client";
 import { id, maybe, rows, shownRows, text } from "@/shell/api/schema";
 
-export const SCAN_KINDS = ["barcode", "manual", "photo"] as const;
+const SCAN_KINDS = ["barcode", "manual", "photo"] as const;
 /** One that this version doesn't know must not pass for clean. */
 const verdict = v.fallback(v.picklist(["clean", "warning", "forbidden", "unknown"]), "unknown");
 
@@ -15,7 +15,7 @@ const reasonSchema = v.object({
 });
 const reasons = v.fallback(rows(reasonSchema), []);
 
-export const scanResultSchema = v.object({
+const scanResultSchema = v.object({
   /** Null for one that the portal doesn't know. */
   product: maybe(v.object({ name: id, brand: maybe(id), source: text })),
   /** The whole composition that was judged. */

@@ -26,7 +26,7 @@ export function setUpFakeGroupCalls(): void {
   });
 }
 
-export function openPortal(): FakeGroupPortal {
+function openPortal(): FakeGroupPortal {
   const portal = new FakeGroupPortal();
   portals.push(portal);
   return portal;

@@ -183,7 +183,7 @@ export class Calls {
   }
 }
 
-export function partiesOf({ callerId, calleeId }: StoredCall): string[] {
+function partiesOf({ callerId, calleeId }: StoredCall): string[] {
   return [callerId, calleeId];
 }
 

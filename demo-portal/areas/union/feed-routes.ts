@@ -75,7 +75,7 @@ export function feedRoutes({ routes, members }: Portal, store: UnionStore, views
 }
 
 /** The member's own side of the matching; without it the app leads to the first steps. */
-export function readSeeker(store: UnionStore, member: StoredMember): Seeker {
+function readSeeker(store: UnionStore, member: StoredMember): Seeker {
   const profile = store.profiles.get(member.id);
   if (!profile || !member.homeLocation) {
     throw new PortalError(404, "Сначала укажите город и заполните анкету.");

@@ -1,4 +1,4 @@
-import { StyleSheet, Text } from "react-native";
+import { StyleSheet, Text, View } from "react-native";
 
 import { SwipeGesture } from "./swipe-gesture-picture";
 
@@ -14,19 +14,22 @@ const ACCENT = { text: dark.onAccent, border: dark.magenta, fill: dark.magenta }
 /** Tells once how the deck is used. A press anywhere closes it. */
 export function SwipeHint({ reduceMotion, onDismiss }: Props) {
   return (
-    <Touchable
-      aria-label="Как листать анкеты. Влево — пропустить, вправо — познакомиться, вверх — суперлайк. Нажмите, чтобы закрыть"
-      onPress={onDismiss}
-      rippleColor={dark.glassBorder}
-      style={styles.panel}
-    >
-      <SwipeGesture animate={!reduceMotion} />
-      <Text style={styles.title}>Листайте анкеты пальцем</Text>
-      <CentredText style={styles.text}>
-        Влево — пропустить, вправо — познакомиться, вверх — суперлайк. То же самое делают кнопки внизу.
-      </CentredText>
+    <View style={styles.panel}>
+      <Touchable
+        aria-label="Как листать анкеты. Влево — пропустить, вправо — познакомиться, вверх — суперлайк. Нажмите, чтобы закрыть"
+        onPress={onDismiss}
+        rippleColor={dark.glassBorder}
+        style={StyleSheet.absoluteFill}
+      />
+      <View aria-hidden style={styles.words}>
+        <SwipeGesture animate={!reduceMotion} />
+        <Text style={styles.title}>Листайте анкеты пальцем</Text>
+        <CentredText style={styles.text}>
+          Влево — пропустить, вправо — познакомиться, вверх — суперлайк. То же самое делают кнопки внизу.
+        </CentredText>
+      </View>
       <Button label="Понятно" palette={ACCENT} onPress={onDismiss} style={styles.button} />
-    </Touchable>
+    </View>
   );
 }
 
@@ -42,6 +45,7 @@ const styles = StyleSheet.create({
     backgroundColor: `${dark.bg0}F5`,
     overflow: "hidden",
   },
+  words: { alignItems: "center", gap: 12, pointerEvents: "none" },
   title: {
     marginTop: 12,
     fontFamily: fonts.displayBold,
