@@ -2,8 +2,8 @@ import { Stack } from "expo-router";
 import { ActivityIndicator, ScrollView, StyleSheet, Text, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 
-import { formatSummary, type ProbeOutcome, type StepResult } from "@/calls/network-probe";
-import { useNetworkProbe, type AnswererCheck, type NetworkCheck } from "@/calls/use-network-probe";
+import { formatSummary, type ProbeOutcome, type StepResult } from "@/calls/connection/network-probe";
+import { useNetworkProbe, type AnswererCheck, type NetworkCheck } from "@/calls/connection/use-network-probe";
 import { Button } from "@/shell/ui/button";
 import { Card } from "@/shell/ui/card";
 import { InlineError } from "@/shell/ui/inline-error";

@@ -1,5 +1,5 @@
 import type { BlogApi, BlogPost } from "./blog-api";
-import { newestPostsOf } from "./blog-sender";
+import { newestPostsOf } from "./composer/blog-sender";
 
 import { isRefusal } from "@/shell/api/refusal";
 import { unlessArrived } from "@/shell/api/send-once";

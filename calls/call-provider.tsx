@@ -1,13 +1,13 @@
 import { useEffect, useState, type PropsWithChildren } from "react";
 
-import * as backgroundActions from "./background-call-actions";
 import { ChatCallsContext } from "./call-context";
-import { createCallEngine } from "./call-engine";
 import { callMark } from "./call-mark";
-import { CallSession } from "./call-session";
-import { createChatCallsApi } from "./chat-calls-api";
-import * as incomingPush from "./incoming-call-push";
-import * as nativeConnections from "./native-connections";
+import { createChatCallsApi } from "./calls-api";
+import { CallSession } from "./connection/call-session";
+import { createCallEngine } from "./engine/call-engine";
+import * as backgroundActions from "./outside-app/background-call-actions";
+import * as nativeConnections from "./outside-app/native-connections";
+import * as incomingPush from "./outside-app/ringing";
 import { startRingtone } from "./ringtone";
 import { useCallScreenOpener } from "./use-call-screen-opener";
 

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent } from "react";
 
 import type { PastCall } from "./call-records";
-import { createChatCallsApi } from "./chat-calls-api";
+import { createChatCallsApi } from "./calls-api";
 
 import { logErrorDetails } from "@/shell/api/error-text";
 import { useReloadWhenOnline } from "@/shell/connectivity/use-connectivity";

@@ -1,4 +1,4 @@
-import { DEGRADATION_PREFERENCE, videoEncodingFor } from "@/calls/call-media";
+import { DEGRADATION_PREFERENCE, videoEncodingFor } from "@/calls/connection/call-media";
 import type { DegradationPreference, VideoEncoding } from "@/platform/webrtc-types";
 
 /** Below that nobody can tell what a picture shows. */

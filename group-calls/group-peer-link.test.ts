@@ -1,10 +1,10 @@
 import { GroupPeerLink, mergeRemoteTrack, pickVideoTransceiver } from "./group-peer-link";
 
 import type { CallSignal } from "@/calls/call-records";
-import { FakeStream, FakeTrack, fakeWebRtc, type FakeConnection } from "@/calls/fake-webrtc";
+import { FakeStream, FakeTrack, fakeWebRtc, type FakeConnection } from "@/calls/connection/fake-webrtc";
 import type { CallMediaStream } from "@/platform/webrtc-types";
 
-jest.mock("@/platform/webrtc", () => require("@/calls/fake-webrtc"));
+jest.mock("@/platform/webrtc", () => require("@/calls/connection/fake-webrtc"));
 const mockHeard = new Set<string>();
 jest.mock("@/platform/remote-sound", () => ({
   playRemoteTrack({ id }: { id: string }) {

@@ -2,9 +2,9 @@ import type { PeerState } from "./group-call-state";
 import { localAudioLevel, remoteAudioLevel } from "./speaking";
 import { videoStatsDigest, type VideoDiagnostics } from "./video-diagnostics";
 
-import { DEGRADATION_PREFERENCE, withVideoEncoding } from "@/calls/call-media";
 import type { CallSignal, IceServer } from "@/calls/call-records";
-import { PeerLink } from "@/calls/peer-link";
+import { DEGRADATION_PREFERENCE, withVideoEncoding } from "@/calls/connection/call-media";
+import { PeerLink } from "@/calls/connection/peer-link";
 import { playRemoteTrack } from "@/platform/remote-sound";
 import { composeStream, dissolveStream } from "@/platform/webrtc";
 import type {

@@ -8,7 +8,7 @@ import { MediaPlayerContext } from "./media-player-context";
 import { ensurePlaybackChannel } from "./playback-channel";
 
 import { useChatCalls } from "@/calls/call-context";
-import { isPhoneRinging } from "@/calls/native-connections";
+import { isPhoneRinging } from "@/calls/outside-app/native-connections";
 import { useGroupCalls } from "@/group-calls/group-call-context";
 import { createAudioPlayer } from "@/platform/audio-player";
 import { subscribeToNativeConnections } from "@/platform/calls-native";

@@ -252,7 +252,7 @@ test("an invitation to a work space awaits a newcomer above the tabs", async () 
 
 test("a guest signs in, finds their conversations, writes and is answered", async () => {
   await startApp();
-  // A screen that `shell/routes.ts` doesn't name is none for guests.
+  // A screen that `root/routes.ts` doesn't name is none for guests.
   await followLink("faulty");
   fireEvent.press(screen.getByRole("button", { name: "Войти через Google" }));
   await pass();

@@ -1,5 +1,9 @@
-import { declineCallHeadlessTask, hangupCallHeadlessTask, keepTalkingHeadlessTask } from "@/calls/call-tasks";
-import "@/calls/background-push-handler";
+import {
+  declineCallHeadlessTask,
+  hangupCallHeadlessTask,
+  keepTalkingHeadlessTask,
+} from "@/calls/outside-app/call-tasks";
+import "@/calls/outside-app/background-push-handler";
 import { registerBackgroundTask } from "@/platform/background-tasks";
 
 registerBackgroundTask("TalinkoraCallDecline", declineCallHeadlessTask);

@@ -6,8 +6,8 @@ import { setUnreadCount, unreadCount } from "@/account/notifications/unread-coun
 import { decideNotificationDisplay, type ShownNotification } from "@/platform/local-notifications";
 import type { PushMessage } from "@/platform/push-messaging";
 import { showAlert, usePendingAlert } from "@/shell/alert";
+import { setActiveConversation } from "@/shell/push/conversation-on-screen";
 import { pushRegistration } from "@/shell/push/device-registration";
-import { setActiveConversation } from "@/shell/push/open-conversation";
 
 const mockDevice = {
   posted: [] as unknown[],
@@ -68,7 +68,7 @@ jest.mock("expo-router", () => ({
 const mockSession = { status: "guest", api: { request: async () => undefined } };
 jest.mock("@/shell/session/session-context", () => ({ useSession: () => ({ ...mockSession }) }));
 const mockIncomingCall = jest.fn(async () => undefined);
-jest.mock("@/calls/incoming-call-push", () => ({ handleIncomingCallPush: () => mockIncomingCall() }));
+jest.mock("@/calls/outside-app/ringing", () => ({ handleIncomingCallPush: () => mockIncomingCall() }));
 
 const note = (id: string, url?: string): ShownNotification => ({
   id,

@@ -2,8 +2,8 @@ import { router, useGlobalSearchParams, useSegments } from "expo-router";
 import { useEffect, useEffectEvent } from "react";
 
 import { setUnreadCount } from "@/account/notifications/unread-count";
-import { parseCallPush } from "@/calls/call-push";
-import { handleIncomingCallPush } from "@/calls/incoming-call-push";
+import { parseCallPush } from "@/calls/outside-app/call-push";
+import { handleIncomingCallPush } from "@/calls/outside-app/ringing";
 import {
   decideNotificationDisplay,
   dismissNotifications,
@@ -14,11 +14,11 @@ import {
 import { onForegroundPush, type PushMessage } from "@/platform/push-messaging";
 import { forgetAlerts } from "@/shell/alert";
 import { useConnectivity } from "@/shell/connectivity/use-connectivity";
+import { isConversationOpen } from "@/shell/push/conversation-on-screen";
 import { CHANNEL_ID, forgetFormerMember } from "@/shell/push/device-registration";
 import { keepDeviceRegistered } from "@/shell/push/keep-device-registered";
 import { followNotificationTaps } from "@/shell/push/notification-taps";
 import { pushDestination } from "@/shell/push/notification-target";
-import { isConversationOpen } from "@/shell/push/open-conversation";
 import { openDestination } from "@/shell/push/open-destination";
 import { isCallRelatedPushUrl, pushTarget, pushUrlOf } from "@/shell/push/push-urls";
 import { noteFollowedNews } from "@/shell/push/update-news";

@@ -1,7 +1,7 @@
 import { avatarDenialMessage, normalizePickedAvatar, validateAvatar, type AvatarFile } from "./avatar-rules";
 import type { Profile } from "./use-profile";
 
-import { openUploadForm } from "@/chat/room/upload-form";
+import { openUploadForm } from "@/chat/composer/upload-form";
 import { deleteFile } from "@/platform/files";
 import {
   pickPortrait,
@@ -11,7 +11,7 @@ import {
   type PickedImage,
 } from "@/platform/media-picker";
 import { errorForLog } from "@/shell/api/error-text";
-import { CAMERA_REFUSED, chooseFor, wasChoosingFor } from "@/shell/choosing";
+import { CAMERA_REFUSED, chooseFor, wasChoosingFor } from "@/shell/picker-trip";
 import { createStore, type ReadableStore } from "@/shell/store";
 import { confirmTap } from "@/shell/ui/haptics";
 

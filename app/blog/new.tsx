@@ -2,9 +2,9 @@ import { Stack } from "expo-router";
 import { useRef } from "react";
 import type { TextInput } from "react-native";
 
-import { validateBlogDraft } from "@/blog/blog-draft";
-import { ComposerForm } from "@/blog/ui/composer-form";
-import { useBlogComposer } from "@/blog/use-blog-composer";
+import { validateBlogDraft } from "@/blog/composer/blog-draft";
+import { ComposerForm } from "@/blog/composer/ui/composer-form";
+import { useBlogComposer } from "@/blog/composer/use-blog-composer";
 import { FormPage } from "@/shell/ui/form-page";
 import { PrimaryButton } from "@/shell/ui/primary-button";
 

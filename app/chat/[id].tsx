@@ -1,8 +1,8 @@
 import { Stack, useLocalSearchParams } from "expo-router";
 import { useDeferredValue, useState } from "react";
 
+import { Composer } from "@/chat/composer/ui/composer";
 import type { ChatMessage } from "@/chat/records";
-import { Composer } from "@/chat/room/ui/composer";
 import { MessageMenu } from "@/chat/room/ui/message-menu";
 import { ReadOnlyFooter } from "@/chat/room/ui/read-only-footer";
 import { RoomBody } from "@/chat/room/ui/room-body";

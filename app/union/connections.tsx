@@ -2,11 +2,11 @@ import { Stack, useRouter } from "expo-router";
 import { useState } from "react";
 
 import { SegmentedControl } from "@/shell/ui/segmented-control";
-import { CONNECTION_TABS, type ConnectionTab } from "@/union/connection-lists";
-import { ConnectionRow } from "@/union/ui/connection-row";
-import { UnionListPage } from "@/union/ui/union-list-page";
+import { CONNECTION_TABS, type ConnectionTab } from "@/union/lists/connection-lists";
+import { ConnectionRow } from "@/union/lists/ui/connection-row";
+import { UnionListPage } from "@/union/lists/ui/union-list-page";
+import { useConnections } from "@/union/lists/use-connections";
 import { UnionEmpty } from "@/union/ui/union-states";
-import { useConnections } from "@/union/use-connections";
 
 export default function UnionConnectionsScreen() {
   const router = useRouter();

@@ -2,11 +2,11 @@ import { Stack, useRouter } from "expo-router";
 import { useState } from "react";
 
 import { SegmentedControl } from "@/shell/ui/segmented-control";
-import { HiddenRow } from "@/union/ui/hidden-row";
-import { ListLead } from "@/union/ui/list-lead";
-import { UnionListPage } from "@/union/ui/union-list-page";
+import { HiddenRow } from "@/union/lists/ui/hidden-row";
+import { ListLead } from "@/union/lists/ui/list-lead";
+import { UnionListPage } from "@/union/lists/ui/union-list-page";
+import { useHidden, type HiddenPerson, type HiddenTab } from "@/union/lists/use-hidden";
 import { UnionEmpty } from "@/union/ui/union-states";
-import { useHidden, type HiddenPerson, type HiddenTab } from "@/union/use-hidden";
 
 const EMPTY: Readonly<Record<HiddenTab, string>> = {
   archive:

@@ -1,11 +1,11 @@
 import { Stack, useRouter } from "expo-router";
 
-import { LikeCard } from "@/union/ui/like-card";
-import { ListLead } from "@/union/ui/list-lead";
+import { LikeCard } from "@/union/lists/ui/like-card";
+import { ListLead } from "@/union/lists/ui/list-lead";
+import { UnionListPage } from "@/union/lists/ui/union-list-page";
+import { useLikes } from "@/union/lists/use-likes";
 import { UnionButton } from "@/union/ui/union-button";
-import { UnionListPage } from "@/union/ui/union-list-page";
 import { UnionEmpty } from "@/union/ui/union-states";
-import { useLikes } from "@/union/use-likes";
 
 export default function UnionLikesScreen() {
   const router = useRouter();

@@ -3,10 +3,10 @@ import { StyleSheet, Text } from "react-native";
 import { fonts } from "@/shell/ui/theme";
 import { useTheme } from "@/shell/ui/use-theme";
 import { useCameraAccess } from "@/wellness/camera-access";
+import { EyeAssistant } from "@/wellness/eye/ui/eye-assistant";
+import { useEyeLoop } from "@/wellness/eye/use-eye-loop";
 import { CameraGate } from "@/wellness/ui/camera-gate";
-import { EyeAssistant } from "@/wellness/ui/eye-assistant";
 import { SectionPage } from "@/wellness/ui/section-page";
-import { useEyeLoop } from "@/wellness/use-eye-loop";
 
 export default function WellnessEyeScreen() {
   const { colors } = useTheme();

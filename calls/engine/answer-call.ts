@@ -1,11 +1,11 @@
 import { callFailureText } from "../call-failures";
-import { callLifecycleTracker } from "../call-lifecycle-tracker";
 import type { IceServersReply } from "../call-records";
-import { insist } from "../pauses";
+import { callLifecycleTracker } from "../outside-app/call-lifecycle-tracker";
 import type { CallCore } from "./call-core";
 import { takeCallLine, type CallLine } from "./call-line";
 import type { CallMember } from "./call-services";
 import type { CallEnding } from "./end-call";
+import { insist } from "./pauses";
 
 import { isRefusal } from "@/shell/api/refusal";
 

@@ -1,10 +1,10 @@
 import type { ChatCallsView } from "../call-context";
 import { shouldSendVideo } from "../call-rules";
 import { IDLE_STATE, reduceCall, type ChatCallAction, type ChatCallState } from "../call-state";
-import { createEngineCore, type EngineCore } from "../engine-core";
-import { DEFAULT_REMOTE_MEDIA } from "../signalling";
+import { DEFAULT_REMOTE_MEDIA } from "../connection/signalling";
 import type { CallLine } from "./call-line";
 import type { CallMember, CallServices } from "./call-services";
+import { createEngineCore, type EngineCore } from "./engine-core";
 
 /** What all parts of the call engine work on. */
 export type CallCore = EngineCore<ChatCallsView, ChatCallAction, CallMember> & {

@@ -1,14 +1,14 @@
 import { DeviceFailure } from "../call-failures";
-import { describeMediaError } from "../call-media";
 import type { CallSignal, ChatCallKind, IceServer, IceServersReply, RelayedSignal } from "../call-records";
 import type { CallRole } from "../call-state";
-import { createPauses, insist, type Pauses } from "../pauses";
-import { createSignalInbox } from "../signal-inbox";
-import { createSignalOutbox } from "../signal-outbox";
-import { readMediaSignal } from "../signalling";
+import { describeMediaError } from "../connection/call-media";
+import { createSignalInbox } from "../connection/signal-inbox";
+import { createSignalOutbox } from "../connection/signal-outbox";
+import { readMediaSignal } from "../connection/signalling";
 import type { CallCore } from "./call-core";
 import type { CallConnection, CallMember } from "./call-services";
 import type { CallEnding } from "./end-call";
+import { createPauses, insist, type Pauses } from "./pauses";
 
 /** One attempt at talking, with its connection, microphone, camera and signals. Closed, it does nothing any more. */
 export type CallLine = {

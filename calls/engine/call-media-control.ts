@@ -1,14 +1,14 @@
-import { videoEncodingFor } from "../call-media";
 import { isTalking, roleIn } from "../call-state";
-import { during } from "../engine-core";
+import { videoEncodingFor } from "../connection/call-media";
 import {
   buildMediaSignal,
   reconnectRestored,
   shouldAnnounceMedia,
   shouldRestartIceOnNetworkChange,
-} from "../signalling";
+} from "../connection/signalling";
 import type { CallCore } from "./call-core";
 import type { CallLine } from "./call-line";
+import { during } from "./engine-core";
 
 import type { NetworkTransport } from "@/platform/calls-native";
 import type { CallMediaStream } from "@/platform/webrtc-types";

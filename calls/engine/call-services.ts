@@ -1,12 +1,12 @@
-import type * as backgroundActions from "../background-call-actions";
 import type { CallMarkStore } from "../call-mark";
 import type { IceServer } from "../call-records";
 import type { CallPlatform } from "../call-rules";
-import type { CallSession, CallSessionHandlers } from "../call-session";
 import type { CallRole } from "../call-state";
-import type { ChatCallsApi } from "../chat-calls-api";
-import type * as incomingPush from "../incoming-call-push";
-import type * as nativeConnections from "../native-connections";
+import type { ChatCallsApi } from "../calls-api";
+import type { CallSession, CallSessionHandlers } from "../connection/call-session";
+import type * as backgroundActions from "../outside-app/background-call-actions";
+import type * as nativeConnections from "../outside-app/native-connections";
+import type * as incomingPush from "../outside-app/ringing";
 import type * as ringtone from "../ringtone";
 
 import type * as appState from "@/platform/app-state";

@@ -1,8 +1,8 @@
 import { decideBackgroundIncomingAction, isAudioSessionLive } from "../call-rules";
 import { isUnderWay } from "../call-state";
-import { during } from "../engine-core";
 import type { RingtoneKind } from "../ringtone";
 import type { CallCore } from "./call-core";
+import { during } from "./engine-core";
 import { ringOutsideApp } from "./server-news";
 
 /** Everything that is heard of a call. */

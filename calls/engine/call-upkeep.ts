@@ -1,9 +1,9 @@
-import { STALE_RING_AFTER_MS } from "../busy-rule";
 import type { PendingCallAnswer } from "../call-rules";
 import { isTalking, isUnderWay, takesPart, type ChatCallState } from "../call-state";
-import { during } from "../engine-core";
+import { STALE_RING_AFTER_MS } from "../outside-app/busy-rule";
 import type { CallCore } from "./call-core";
 import type { CallEnding } from "./end-call";
+import { during } from "./engine-core";
 
 /** From the press that starts a call on, also before the server knows of it. */
 const isLive = ({ phase, startedHere }: ChatCallState) =>

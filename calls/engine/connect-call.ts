@@ -2,7 +2,7 @@ import { callFailureText } from "../call-failures";
 import type { ChatCall } from "../call-records";
 import { CONNECTING_TIMEOUT_MS, decideConnectingTimeout } from "../call-rules";
 import { roleIn, type CallRole } from "../call-state";
-import { shouldCatchUpCallSignals } from "../signalling";
+import { shouldCatchUpCallSignals } from "../connection/signalling";
 import type { CallCore } from "./call-core";
 import { takeCallLine, type CallLine } from "./call-line";
 import type { CallMember } from "./call-services";

@@ -1,10 +1,10 @@
-import { callLifecycleTracker } from "../call-lifecycle-tracker";
 import { readCallEvent, type ChatCallStatus } from "../call-records";
 import { isUnderWay, type ChatCallPhase } from "../call-state";
-import type { CallEndBody } from "../chat-calls-api";
-import { createPauses } from "../pauses";
-import { sendWithRetry } from "../signalling";
+import type { CallEndBody } from "../calls-api";
+import { sendWithRetry } from "../connection/signalling";
+import { callLifecycleTracker } from "../outside-app/call-lifecycle-tracker";
 import type { CallCore } from "./call-core";
+import { createPauses } from "./pauses";
 
 import { isRefusal } from "@/shell/api/refusal";
 

@@ -1,11 +1,11 @@
-import { createCallEngine, type CallEngine } from "../call-engine";
 import type { CallMark } from "../call-mark";
 import type { CallEvent, CallSignal, ChatCallKind } from "../call-records";
 import type { CallPlatform } from "../call-rules";
-import type { CallSessionHandlers } from "../call-session";
 import type { CallRole } from "../call-state";
+import type { CallSessionHandlers } from "../connection/call-session";
+import { createCallEngine, type CallEngine } from "./call-engine";
 import type { CallConnection, CallPhone } from "./call-services";
-import type { FakePortal } from "./fake-portal";
+import type { FakePortal } from "./fake-calls-portal";
 
 import type { AppPhase } from "@/platform/app-state";
 import type { LaunchCall, NativeCallListeners, NetworkTransport } from "@/platform/calls-native";

@@ -1,6 +1,6 @@
 import type { CallPlatform } from "../call-rules";
+import { FakePortal } from "./fake-calls-portal";
 import { FakeDevice } from "./fake-device";
-import { FakePortal } from "./fake-portal";
 
 export const settle = (ms = 0) => jest.advanceTimersByTimeAsync(ms);
 

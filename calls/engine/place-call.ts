@@ -1,6 +1,6 @@
-import { shouldDeclineAsBusy } from "../busy-rule";
 import { callFailureText, DEVICE_BUSY_TEXT } from "../call-failures";
 import type { ChatCall, ChatCallKind } from "../call-records";
+import { shouldDeclineAsBusy } from "../outside-app/busy-rule";
 import type { CallCore } from "./call-core";
 import { takeCallLine } from "./call-line";
 import type { CallMember } from "./call-services";

@@ -1,10 +1,10 @@
 import type { ChatCall } from "../call-records";
 import type { PendingCallAnswer } from "../call-rules";
 import { isUnderWay } from "../call-state";
-import { createPauses, insist } from "../pauses";
 import type { CallCore } from "./call-core";
+import { STARTING } from "./call-outside-app";
 import type { CallEnding } from "./end-call";
-import { STARTING } from "./native-calls";
+import { createPauses, insist } from "./pauses";
 import type { ServerNews } from "./server-news";
 
 export type CallSync = {

@@ -1,9 +1,9 @@
 import { act, fireEvent, render, screen } from "@testing-library/react-native";
 
 import { ChatCallsContext, type ChatCallsValue } from "../call-context";
-import { describeMediaError } from "../call-media";
 import type { ChatCall } from "../call-records";
 import { IDLE_STATE, type ChatCallState } from "../call-state";
+import { describeMediaError } from "../connection/call-media";
 import { useCallOfRoute } from "../use-call-of-route";
 import { CallHeaderButtons } from "./call-header-buttons";
 import { CallView } from "./call-view";

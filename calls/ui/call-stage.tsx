@@ -3,10 +3,10 @@ import { StyleSheet, Text, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 
 import type { ChatCallsValue } from "../call-context";
-import { shouldMirrorVideo } from "../call-media";
 import type { ChatCall, ChatCallParty } from "../call-records";
 import { localPreviewView, stageView } from "../call-rules";
 import { companionOf } from "../call-state";
+import { shouldMirrorVideo } from "../connection/call-media";
 import { CallIcon } from "./call-icon";
 
 import { VideoView } from "@/platform/video-view";

@@ -3,7 +3,7 @@ import { releaseVoicePlayback, requestVoicePlayback } from "../voice/voice-playb
 import { detailOf, openFakeRoom, type FakeRoom } from "./fake-room";
 
 import type { AppPhase } from "@/platform/app-state";
-import { isConversationOpen } from "@/shell/push/open-conversation";
+import { isConversationOpen } from "@/shell/push/conversation-on-screen";
 
 jest.mock("@/platform/app-state");
 const { changeAppPhase } = jest.requireMock<{ changeAppPhase: (phase: AppPhase) => void }>(

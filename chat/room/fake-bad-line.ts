@@ -1,6 +1,6 @@
 import type { UserRef } from "../records";
 import type { Chance } from "./fake-chance";
-import type { FakePortal } from "./fake-portal";
+import type { FakePortal } from "./fake-chat-portal";
 
 import type { HttpOperation } from "@/shell/api/http";
 import { createFakeStream } from "@/shell/live/fake-stream";

@@ -1,7 +1,7 @@
 import type { ChatApi } from "../chat-api";
 
 import { currentAppPhase, onAppPhaseChange } from "@/platform/app-state";
-import { isConversationOpen, setActiveConversation } from "@/shell/push/open-conversation";
+import { isConversationOpen, setActiveConversation } from "@/shell/push/conversation-on-screen";
 
 export type ReadMarks = {
   /** There is something to read. */

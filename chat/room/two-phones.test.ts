@@ -1,13 +1,13 @@
 import { createChatApi } from "../chat-api";
+import { createComposer } from "../composer/composer";
+import { createOutbox, type Outbox } from "../composer/outbox";
 import { ANNA, IVAN } from "../fake-records";
 import type { ChatAttachmentInput, ChatMessage, UserRef } from "../records";
 import { createChatRoom } from "./chat-room";
-import { createComposer } from "./composer";
 import { createBadLine, PORTAL_ORIGIN } from "./fake-bad-line";
 import { chanceOf, type Chance } from "./fake-chance";
-import { createFakePortal, type FakePortal } from "./fake-portal";
+import { createFakePortal, type FakePortal } from "./fake-chat-portal";
 import { createMessageCommands } from "./message-commands";
-import { createOutbox, type Outbox } from "./outbox";
 import { isPendingMessage } from "./room-messages";
 
 import { showAlert } from "@/shell/alert";

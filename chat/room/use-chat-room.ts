@@ -2,12 +2,12 @@ import { useFocusEffect } from "expo-router";
 import { useEffect, useState } from "react";
 
 import { createChatApi, type ChatApi } from "../chat-api";
+import type { RoomAttachments } from "../composer/attachments";
+import { createComposer, type Composer } from "../composer/composer";
+import { outboxOf } from "../composer/outbox";
 import type { UserRef } from "../records";
-import type { RoomAttachments } from "./attachments";
 import { createChatRoom, type ChatRoom } from "./chat-room";
-import { createComposer, type Composer } from "./composer";
 import { createMessageCommands, type MessageCommands } from "./message-commands";
-import { outboxOf } from "./outbox";
 
 import { useSession } from "@/shell/session/session-context";
 import type { SessionUser } from "@/shell/session/session-user";

@@ -1,6 +1,6 @@
 import type { ChatApi } from "../chat-api";
+import { toVoiceAttachmentInput } from "../composer/composer-rules";
 import type { ChatAttachmentInput } from "../records";
-import { toVoiceAttachmentInput } from "../room/composer-model";
 import { describeVoiceUploadError, discardRecording, uploadRecording } from "./upload-recording";
 import { stopActiveVoicePlayback } from "./voice-playback";
 import {

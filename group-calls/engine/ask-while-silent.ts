@@ -1,7 +1,7 @@
 import type { GroupCallCore } from "./group-call-core";
 
-import { during } from "@/calls/engine-core";
-import { createPauses } from "@/calls/pauses";
+import { during } from "@/calls/engine/engine-core";
+import { createPauses } from "@/calls/engine/pauses";
 
 const FIRST_MS = 3000;
 const LONGEST_MS = 15_000;

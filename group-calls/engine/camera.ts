@@ -3,7 +3,7 @@ import type { GroupCallCore } from "./group-call-core";
 import type { GroupCallStay } from "./group-stay";
 
 import { callFailureText } from "@/calls/call-failures";
-import { nextCameraFacing } from "@/calls/call-media";
+import { nextCameraFacing } from "@/calls/connection/call-media";
 import type { CameraFacing } from "@/platform/webrtc-types";
 
 export type CameraButtons = {

@@ -6,8 +6,8 @@ import { GroupCallStay } from "./group-stay";
 import type { SeatRequests } from "./seat-requests";
 
 import { callFailureText, DEVICE_BUSY_TEXT, DeviceFailure } from "@/calls/call-failures";
-import { describeMediaError } from "@/calls/call-media";
-import { insist } from "@/calls/pauses";
+import { describeMediaError } from "@/calls/connection/call-media";
+import { insist } from "@/calls/engine/pauses";
 import { isNetworkError, NETWORK_ERROR_TEXT } from "@/shell/api/error-text";
 
 /** A former request that takes longer will hardly arrive any more. */

@@ -5,7 +5,7 @@ import type { FakeGroupPortal } from "./fake-group-portal";
 import type { GroupCallMedia, GroupCallPhone } from "./group-call-services";
 
 import type { CallMark } from "@/calls/call-mark";
-import { FakeStream, FakeTrack } from "@/calls/fake-webrtc";
+import { FakeStream, FakeTrack } from "@/calls/connection/fake-webrtc";
 import type { AppPhase } from "@/platform/app-state";
 import type { NetworkTransport } from "@/platform/calls-native";
 import type { InCallAudioKind } from "@/platform/in-call-audio";

@@ -2,7 +2,7 @@ import type { GroupPeerLinkHandlers } from "../group-peer-link";
 import type { PeerConnectionLink } from "./group-call-services";
 
 import type { CallSignal } from "@/calls/call-records";
-import { FakeStream } from "@/calls/fake-webrtc";
+import { FakeStream } from "@/calls/connection/fake-webrtc";
 import type { CallMediaStream, MediaTrack, VideoEncoding } from "@/platform/webrtc-types";
 
 let offers = 0;

@@ -2,7 +2,7 @@ import type { GroupCall, GroupCallEvent, GroupCallParticipant, GroupSignal } fro
 import type { GroupCallsApi } from "../group-calls-api";
 import type { GroupCallMember } from "./group-call-services";
 
-import { FakeRequests } from "@/calls/fake-requests";
+import { FakeRequests } from "@/calls/engine/fake-requests";
 import { ApiError } from "@/shell/api/api-client";
 
 type Operation = keyof GroupCallsApi | "iceServers";

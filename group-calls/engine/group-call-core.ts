@@ -9,7 +9,7 @@ import { outgoingVideo, type OutgoingVideo } from "../group-call-view";
 import type { GroupCallMember, GroupCallServices } from "./group-call-services";
 import type { GroupCallStay } from "./group-stay";
 
-import { createEngineCore, type EngineCore } from "@/calls/engine-core";
+import { createEngineCore, type EngineCore } from "@/calls/engine/engine-core";
 import type { AppPhase } from "@/platform/app-state";
 
 /** What all parts of the group call engine work on. */

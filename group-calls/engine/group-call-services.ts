@@ -1,9 +1,9 @@
-import type { GroupPeerLink, GroupPeerLinkHandlers } from "../group-peer-link";
 import type { GroupCallsApi } from "../group-calls-api";
+import type { GroupPeerLink, GroupPeerLinkHandlers } from "../group-peer-link";
 
 import type { CallMarkStore } from "@/calls/call-mark";
-import type { describeMediaError } from "@/calls/call-media";
 import type { IceServer, IceServersReply } from "@/calls/call-records";
+import type { describeMediaError } from "@/calls/connection/call-media";
 import type * as appState from "@/platform/app-state";
 import type * as nativeCalls from "@/platform/calls-native";
 import type * as inCallAudio from "@/platform/in-call-audio";

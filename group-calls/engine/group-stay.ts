@@ -3,8 +3,8 @@ import { followSeat, takeSeat, type OwnSeat } from "../own-seat";
 import type { GroupCallMember, GroupCallMedia, PeerConnectionLink } from "./group-call-services";
 
 import type { CallSignal, IceServer } from "@/calls/call-records";
-import { createPauses, type Pauses } from "@/calls/pauses";
-import { sendWithRetry, SignalSendQueue } from "@/calls/signalling";
+import { sendWithRetry, SignalSendQueue } from "@/calls/connection/signalling";
+import { createPauses, type Pauses } from "@/calls/engine/pauses";
 import type { CallMediaStream, MediaTrack } from "@/platform/webrtc-types";
 
 /** The connection to one other member, as long as they stay. */

@@ -8,7 +8,7 @@ import type { GroupCallCore } from "./group-call-core";
 import type { GroupCallStay } from "./group-stay";
 import type { GroupCallNews } from "./server-news";
 
-import { during } from "@/calls/engine-core";
+import { during } from "@/calls/engine/engine-core";
 
 const ANSWER_LIMIT_MS = 10_000;
 

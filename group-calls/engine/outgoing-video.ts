@@ -1,8 +1,8 @@
 import type { GroupCallCore } from "./group-call-core";
 import type { GroupCallStay } from "./group-stay";
 
-import { describeMediaError } from "@/calls/call-media";
-import { buildMediaSignal } from "@/calls/signalling";
+import { describeMediaError } from "@/calls/connection/call-media";
+import { buildMediaSignal } from "@/calls/connection/signalling";
 
 /**
  * Puts the camera, the shared screen or nothing into every connection, whichever is wanted now, one step after the

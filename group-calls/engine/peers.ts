@@ -2,8 +2,8 @@ import { planPeers } from "../peer-planning";
 import type { GroupCallCore } from "./group-call-core";
 import type { GroupCallStay, Peer } from "./group-stay";
 
-import { createPauses } from "@/calls/pauses";
-import { createSignalOutbox } from "@/calls/signal-outbox";
+import { createSignalOutbox } from "@/calls/connection/signal-outbox";
+import { createPauses } from "@/calls/engine/pauses";
 
 const warn = (error: unknown) => console.warn("[group-calls]", error);
 

@@ -1,7 +1,7 @@
 import { camerasOn } from "../group-call-view";
 import type { GroupCallCore } from "./group-call-core";
 
-import { during } from "@/calls/engine-core";
+import { during } from "@/calls/engine/engine-core";
 
 /** Stands outside the app for a call that the server still has to name. */
 const JOINING = "joining";

@@ -2,8 +2,8 @@ import type { GroupCall } from "../group-call-records";
 import type { GroupCallMember } from "./group-call-services";
 import type { GroupCallStay } from "./group-stay";
 
-import { createPauses, insist } from "@/calls/pauses";
-import { sendWithRetry } from "@/calls/signalling";
+import { sendWithRetry } from "@/calls/connection/signalling";
+import { createPauses, insist } from "@/calls/engine/pauses";
 import { isRefusal } from "@/shell/api/refusal";
 
 /** What the server is asked about places in calls. Nobody may wait for a member who isn't there. */

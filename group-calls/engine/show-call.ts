@@ -1,7 +1,7 @@
 import { formatVideoDiagnostics } from "../video-diagnostics";
 import type { GroupCallCore } from "./group-call-core";
 
-import { during } from "@/calls/engine-core";
+import { during } from "@/calls/engine/engine-core";
 
 const ERROR_SHOWN_MS = 5000;
 

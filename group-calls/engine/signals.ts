@@ -3,9 +3,9 @@ import type { GroupCallCore } from "./group-call-core";
 import type { GroupCallStay } from "./group-stay";
 import type { AnswerPeer } from "./peers";
 
-import { during } from "@/calls/engine-core";
-import { createSignalInbox, type SignalInbox } from "@/calls/signal-inbox";
-import { readMediaSignal } from "@/calls/signalling";
+import { createSignalInbox, type SignalInbox } from "@/calls/connection/signal-inbox";
+import { readMediaSignal } from "@/calls/connection/signalling";
+import { during } from "@/calls/engine/engine-core";
 
 export type GroupSignals = {
   /** From the event stream. */

@@ -2,7 +2,7 @@ import { EMPTY_SPEAKING_STATE, nextSpeakingState, speakingIds } from "../speakin
 import type { GroupCallCore } from "./group-call-core";
 import type { GroupCallStay } from "./group-stay";
 
-import { during } from "@/calls/engine-core";
+import { during } from "@/calls/engine/engine-core";
 
 const SAMPLE_EVERY_MS = 400;
 

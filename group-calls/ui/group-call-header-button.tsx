@@ -1,7 +1,7 @@
 import { useEffect } from "react";
 
 import { useGroupCalls } from "../group-call-context";
-import { canStartGroupCall, groupCallButtonLabel } from "../room-entries";
+import { canStartGroupCall, groupCallButtonLabel } from "../room-call-rules";
 
 import { RoomHeaderButton } from "@/calls/ui/room-header-button";
 import type { ChatConversation } from "@/chat/records";

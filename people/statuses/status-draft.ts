@@ -19,8 +19,8 @@ import {
   type PickedMedia,
 } from "@/platform/media-picker";
 import { errorForLog, screenErrorText } from "@/shell/api/error-text";
-import { CAMERA_REFUSED, chooseFor, wasChoosingFor } from "@/shell/choosing";
 import { toOwnFile } from "@/shell/own-file";
+import { CAMERA_REFUSED, chooseFor, wasChoosingFor } from "@/shell/picker-trip";
 import { createStore, type ReadableStore } from "@/shell/store";
 import { confirmTap } from "@/shell/ui/haptics";
 import { tellFailure } from "@/shell/use-late-failure";

@@ -1,6 +1,7 @@
+import { forgetChoice } from "../picker-trip";
+
 import { deleteWorkFiles } from "@/platform/files";
 import { forgetImages } from "@/platform/preload-images";
-import { forgetChoice } from "@/shell/choosing";
 
 /** Takes from the phone what a former member has looked at, recorded or picked. */
 export function clearLeftovers(): void {

@@ -14,8 +14,8 @@ import { showAlert } from "@/shell/alert";
 import { FormerMemberError } from "@/shell/api/api-client";
 import { errorForLog } from "@/shell/api/error-text";
 import { isRefusal } from "@/shell/api/refusal";
-import { CAMERA_REFUSED, chooseFor, wasChoosingFor } from "@/shell/choosing";
 import { createLoadedRecord, type LoadedRecord } from "@/shell/loaded-record";
+import { CAMERA_REFUSED, chooseFor, wasChoosingFor } from "@/shell/picker-trip";
 import { createStore, type ReadableStore } from "@/shell/store";
 
 /** What the member was choosing for, should the system end the app behind the picker. */

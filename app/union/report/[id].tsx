@@ -1,8 +1,8 @@
 import { Stack, useLocalSearchParams } from "expo-router";
 
-import { ReportForm } from "@/union/ui/report-form";
-import { ReportThanks } from "@/union/ui/report-thanks";
-import { useReport } from "@/union/use-report";
+import { ReportForm } from "@/union/candidate/ui/report-form";
+import { ReportThanks } from "@/union/candidate/ui/report-thanks";
+import { useReport } from "@/union/candidate/use-report";
 
 export default function UnionReportScreen() {
   const { id, name } = useLocalSearchParams<{ id: string; name?: string }>();

@@ -5,14 +5,14 @@ import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { CentredText } from "@/shell/ui/centred-text";
 import { fonts } from "@/shell/ui/theme";
 import { useTheme } from "@/shell/ui/use-theme";
-import { CandidateAbout } from "@/union/ui/candidate-about";
-import { CandidateActionCard } from "@/union/ui/candidate-action-card";
-import { CandidateCompatibility } from "@/union/ui/candidate-compatibility";
-import { CandidatePhoto } from "@/union/ui/candidate-photo";
-import { CandidateSafety } from "@/union/ui/candidate-safety";
+import { CandidateAbout } from "@/union/candidate/ui/candidate-about";
+import { CandidateActionCard } from "@/union/candidate/ui/candidate-action-card";
+import { CandidateCompatibility } from "@/union/candidate/ui/candidate-compatibility";
+import { CandidatePhoto } from "@/union/candidate/ui/candidate-photo";
+import { CandidateSafety } from "@/union/candidate/ui/candidate-safety";
+import { useCandidate } from "@/union/candidate/use-candidate";
 import { UnionButton } from "@/union/ui/union-button";
 import { UnionLoadFailed, UnionLoading } from "@/union/ui/union-states";
-import { useCandidate } from "@/union/use-candidate";
 
 export default function UnionUserScreen() {
   const { id } = useLocalSearchParams<{ id: string }>();

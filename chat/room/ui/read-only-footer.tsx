@@ -3,8 +3,8 @@ import { StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 
 import { officialNotifyLabel, readonlyNotice } from "../../chat-formatting";
+import { WarningText } from "../../composer/ui/warning-text";
 import type { ChatConversation } from "../../records";
-import { WarningText } from "./warning-text";
 
 import { ButtonLabel } from "@/shell/ui/button-label";
 import { CentredText } from "@/shell/ui/centred-text";

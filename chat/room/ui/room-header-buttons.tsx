@@ -5,7 +5,7 @@ import type { ChatRoom } from "../chat-room";
 
 import { showCallButtons } from "@/calls/room-call-rules";
 import { CallHeaderButtons } from "@/calls/ui/call-header-buttons";
-import { canStartGroupCall } from "@/group-calls/room-entries";
+import { canStartGroupCall } from "@/group-calls/room-call-rules";
 import { ConferenceHeaderButton } from "@/group-calls/ui/conference-header-button";
 import { GroupCallHeaderButton } from "@/group-calls/ui/group-call-header-button";
 import { useStore } from "@/shell/store";

@@ -2,8 +2,8 @@ import { StyleSheet, View } from "react-native";
 
 import { CloseIcon, FlameIcon, HeartIcon, UndoIcon } from "../../ui/icons";
 import type { SwipeDirection } from "../deck-state";
-import { ActionButton } from "./action-button";
 import { CompatibilityRing } from "./compatibility-ring";
+import { DeckButton } from "./deck-button";
 
 import { dark } from "@/shell/ui/theme";
 
@@ -20,10 +20,10 @@ type Props = {
 export function ActionRow({ onDecide, undo, compatibility, breakdownOpen, onToggleBreakdown }: Props) {
   return (
     <View style={styles.row}>
-      <ActionButton label="Пропустить" onPress={() => onDecide("left")}>
+      <DeckButton label="Пропустить" onPress={() => onDecide("left")}>
         <CloseIcon size={26} color={dark.text0} />
-      </ActionButton>
-      <ActionButton
+      </DeckButton>
+      <DeckButton
         small
         label="Вернуть предыдущую анкету"
         disabled={!undo.allowed && !undo.busy}
@@ -31,14 +31,14 @@ export function ActionRow({ onDecide, undo, compatibility, breakdownOpen, onTogg
         onPress={undo.run}
       >
         <UndoIcon color={dark.text0} />
-      </ActionButton>
+      </DeckButton>
       <CompatibilityRing total={compatibility} expanded={breakdownOpen} onPress={onToggleBreakdown} />
-      <ActionButton label="Суперлайк" onPress={() => onDecide("up")}>
+      <DeckButton label="Суперлайк" onPress={() => onDecide("up")}>
         <FlameIcon color={dark.gold} />
-      </ActionButton>
-      <ActionButton label="Познакомиться" onPress={() => onDecide("right")}>
+      </DeckButton>
+      <DeckButton label="Познакомиться" onPress={() => onDecide("right")}>
         <HeartIcon color={dark.success} />
-      </ActionButton>
+      </DeckButton>
     </View>
   );
 }

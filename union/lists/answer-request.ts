@@ -1,0 +1,21 @@
+import { tellOfCandidate } from "../candidate-news";
+import type { ConnectionRequest } from "../records";
+import type { UnionApi } from "../union-api";
+import { ANSWERED } from "./connection-lists";
+
+import { ensureDone } from "@/shell/api/send-once";
+import { confirmTap } from "@/shell/ui/haptics";
+
+/** For the lists of requests. A deck may lie beneath them, opened before the news of a like. */
+export async function answerRequest(
+  unionApi: Pick<UnionApi, "respond" | "connectionRequests">,
+  { id, user }: Pick<ConnectionRequest, "id" | "user">,
+  answer: "accept" | "decline",
+): Promise<void> {
+  if (answer === "accept") confirmTap();
+  await ensureDone(unionApi.respond(id, answer), async () => {
+    const { incoming } = await unionApi.connectionRequests();
+    return incoming.some((request) => request.id === id && request.status === ANSWERED[answer]);
+  });
+  tellOfCandidate({ kind: "removed", userId: user.id });
+}
