@@ -31,6 +31,7 @@ beforeEach(() => {
   jest.resetAllMocks();
   mockRequest.mockRejectedValue(new ApiError(404, "", null));
 });
+afterEach(() => jest.useRealTimers());
 
 test("a load that a newer one overtook is neither shown nor logged", async () => {
   const warn = jest.spyOn(console, "warn").mockImplementation(() => undefined);
@@ -76,4 +77,16 @@ test("a page that can't be opened says so, and nothing is awaited from it", asyn
   expect(day().linkError).toBe("Не удалось открыть браузер. Откройте talinkora.example/astro вручную.");
   await leaveAndReturn();
   expect(mockRequest).toHaveBeenCalledTimes(1);
+});
+
+test("who left the day open finds a new one the next morning", async () => {
+  jest.useFakeTimers({ now: new Date(2026, 2, 3, 21) });
+  await openDay();
+  await leaveAndReturn();
+  expect(mockRequest).toHaveBeenCalledTimes(1);
+
+  jest.setSystemTime(new Date(2026, 2, 4, 8));
+  await leaveAndReturn();
+  await leaveAndReturn();
+  expect(mockRequest).toHaveBeenCalledTimes(2);
 });

@@ -16,13 +16,18 @@ import { appVariant } from "@/shell/variant/app-variant";
 
 function createTodayRecord(api: ApiClient) {
   const astro = createAstroApi(api);
-  return createLoadedRecord<TodayState, TodayState>(
-    async () => todayStateOf({ kind: "loaded", today: await astro.today() }),
+  let askedOn = "";
+  const record = createLoadedRecord<TodayState, TodayState>(
+    async () => {
+      askedOn = new Date().toDateString();
+      return todayStateOf({ kind: "loaded", today: await astro.today() });
+    },
     (error) => {
       logErrorDetails("astro/today", error);
       return todayStateOf({ kind: "failed", error });
     },
   );
+  return { ...record, isOfToday: () => askedOn === new Date().toDateString() };
 }
 
 /** The member's day, and the ways to the pages of the site that it rests on. */
@@ -43,7 +48,8 @@ export function useAstroToday() {
   useReloadWhenOnline(state.kind === "error", () => load(false));
 
   const comeBack = useEffectEvent(() => {
-    if (!awaitsBirthData.current) return;
+    // A screen that was left open overnight would call yesterday today.
+    if (!awaitsBirthData.current && record.isOfToday()) return;
     awaitsBirthData.current = false;
     load(false);
   });

@@ -32,6 +32,14 @@ browserTest("the feed goes on to its last post, and a page that failed waits for
   await scrollTo(anna, "Это все посты.");
 });
 
+browserTest("a post of nothing but words leads to its own page and its author too", async (app) => {
+  const anna = await app.openMember("anna", { path: "/blog" });
+  const question = "Подскажите, где в Петербурге купить хорошую гречку?";
+  await scrollTo(anna, question);
+  await postLink(anna, question).click();
+  await anna.getByRole("link", { name: /^Галина Макарова\. Открыть блог автора$/ }).waitFor();
+});
+
 browserTest("the feed offers itself to the chats tab until it stands there", async (app) => {
   const anna = await app.openMember("anna", { path: "/blog" });
   await postLink(anna, "Праздник урожая в Казани").waitFor();

@@ -74,9 +74,10 @@ browserTest("a feed that can't find the member doesn't lead in circles", async (
   await deckHint(page).waitFor();
 });
 
-browserTest("a search that finds no town says so", async (app) => {
+browserTest("a search that can't begin or finds no town says so", async (app) => {
   const page = await app.openMember("yan", { path: "/union/location" });
-  await field(page, "Страна").fill("Россия");
   await field(page, "Город").fill("Китеж-град");
+  await page.getByText(/^Напишите и страну/).waitFor();
+  await field(page, "Страна").fill("Россия");
   await page.getByText(/^Такого города не нашлось/).waitFor();
 });

@@ -16,6 +16,11 @@ export function canSearchCity(city: string, country: string): boolean {
   return city.trim().length >= SHORTEST_NAME && country.trim().length >= SHORTEST_NAME;
 }
 
+/** Whoever began with the city waits for towns that nobody looks for. */
+export function lacksCountry(city: string, country: string): boolean {
+  return city.trim().length >= SHORTEST_NAME && country.trim().length < SHORTEST_NAME;
+}
+
 /** The town and its country. */
 export function placeName({ city, country }: GeoPlace): string {
   return [city, country].filter((part) => part?.trim()).join(", ");

@@ -1,7 +1,7 @@
 import { router } from "expo-router";
 import { useState } from "react";
 
-import { canSearchCity, hasCompleteUnionLocation, toHomeLocation } from "./home-location";
+import { canSearchCity, hasCompleteUnionLocation, lacksCountry, toHomeLocation } from "./home-location";
 import { describeUnionError } from "./union-api";
 import { useUnionApi } from "./use-union-api";
 
@@ -56,6 +56,7 @@ export function useHomeLocation() {
     changeCountry: typed(setCountry),
     city,
     changeCity: typed(setCity),
+    lacksCountry: lacksCountry(city, country),
     searching,
     /** Null until there is an answer. */
     places,

@@ -65,6 +65,7 @@ export default function UnionLocationScreen() {
               {`Выбрано: ${placeName(picked)}`}
             </Text>
           ) : null}
+          {home.lacksCountry ? <FieldNote>Напишите и страну — город ищем в ней.</FieldNote> : null}
           {places && (
             <FieldNote>
               {places.length > 0

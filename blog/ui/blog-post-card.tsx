@@ -56,6 +56,11 @@ export function BlogPostCard({
   const open = isFull || !onOpenPost ? undefined : () => onOpenPost(post.id);
   const photos = <BlogImages key={post.id} images={images} label={title ?? "Пост"} />;
   const openLabel = `Открыть пост: ${title ?? "Пост"}`;
+  const words = (
+    <Text selectable={isFull} style={[styles.text, { color: colors.text0 }]}>
+      {shownText}
+    </Text>
+  );
 
   return (
     <Card style={styles.card}>
@@ -75,7 +80,7 @@ export function BlogPostCard({
         ))}
       {title &&
         (open ? (
-          <Touchable role="link" aria-label={openLabel} onPress={open} style={styles.titleLink}>
+          <Touchable role="link" aria-label={openLabel} onPress={open} style={styles.link}>
             <Text numberOfLines={2} style={[styles.title, { color: colors.text0 }]}>
               {title}
             </Text>
@@ -90,11 +95,15 @@ export function BlogPostCard({
           {isRepost ? blogSourceMetaLine(post, now) : blogMetaLine(post, now)}
         </Text>
       )}
-      {text.trim() !== "" && (
-        <Text selectable={isFull} style={[styles.text, { color: colors.text0 }]}>
-          {shownText}
-        </Text>
-      )}
+      {text.trim() !== "" &&
+        // A post of nothing but words has no other way in.
+        (open && !title && images.length === 0 ? (
+          <Touchable role="link" aria-label={`Открыть пост: ${shownText}`} onPress={open} style={styles.link}>
+            {words}
+          </Touchable>
+        ) : (
+          words
+        ))}
       {ownWords !== "" && (
         <Text
           selectable={isFull}
@@ -120,7 +129,7 @@ const styles = StyleSheet.create({
   card: { gap: 12 },
   small: { fontFamily: fonts.body, fontSize: 13, lineHeight: 18 },
   // Easy to hit without pushing its neighbours away.
-  titleLink: { minHeight: hitTarget, paddingVertical: 10, marginVertical: -10 },
+  link: { minHeight: hitTarget, paddingVertical: 10, marginVertical: -10 },
   title: { fontFamily: fonts.bodyBold, fontSize: 17, lineHeight: 24 },
   text: { fontFamily: fonts.body, fontSize: 15, lineHeight: 22 },
   ownWords: { paddingTop: 12, borderTopWidth: 1 },

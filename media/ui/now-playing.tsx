@@ -91,6 +91,7 @@ const styles = StyleSheet.create({
   byline: { textAlign: "center", fontFamily: fonts.body, fontSize: 15, lineHeight: 21 },
   times: { flexDirection: "row", justifyContent: "space-between" },
   time: { fontFamily: fonts.mono, fontSize: 12, fontVariant: ["tabular-nums"] },
-  status: { minHeight: 20, fontFamily: fonts.body, fontSize: 14, lineHeight: 20 },
+  // Room for two lines: what stands below stays where it is.
+  status: { minHeight: 40, fontFamily: fonts.body, fontSize: 14, lineHeight: 20 },
   failure: { alignSelf: "stretch", alignItems: "center", gap: 10 },
 });

@@ -4,11 +4,12 @@ import { lastSeenLabel } from "../last-seen";
 import type { UnionCandidate } from "../records";
 
 import { dark, fonts } from "@/shell/ui/theme";
+import { useEachMinute } from "@/shell/use-each-minute";
 
 /** When a candidate was last here, laid over the photo. */
 export function ActivityLine({ activity, lastSeenAt }: Pick<UnionCandidate, "activity" | "lastSeenAt">) {
-  const label = lastSeenLabel(activity, lastSeenAt);
-  if (label === null) return null;
+  const label = useEachMinute(() => lastSeenLabel(activity, lastSeenAt) ?? "");
+  if (label === "") return null;
   return (
     <View style={styles.chip}>
       <View style={[styles.dot, activity === "online" && styles.online]} />

@@ -5,9 +5,11 @@ import { describeHistoryItem } from "../scan-history";
 import { toneColor } from "../verdict-wording";
 import type { ScanHistoryItem } from "../wellness-api";
 
+import { localMidnight } from "@/shell/text/calendar";
 import { fonts, hitTarget, radius } from "@/shell/ui/theme";
 import { Touchable } from "@/shell/ui/touchable";
 import { useTheme } from "@/shell/ui/use-theme";
+import { useEachMinute } from "@/shell/use-each-minute";
 
 /** With less than that beside it, the verdict stands below. */
 const TEXT_ROOM = 140;
@@ -17,7 +19,8 @@ export function HistoryRow({ item }: { item: ScanHistoryItem }) {
   const { colors } = useTheme();
   const { fontScale } = useWindowDimensions();
   const { barcode } = item;
-  const { title, subtitle, verdict, tone, accessibilityLabel } = describeHistoryItem(item);
+  const today = useEachMinute(() => localMidnight(new Date()).getTime());
+  const { title, subtitle, verdict, tone, accessibilityLabel } = describeHistoryItem(item, new Date(today));
   const checkAgain = () => {
     if (!barcode) return;
     router.push({ pathname: "/wellness/result/[barcode]", params: { barcode, kind: "manual" } });

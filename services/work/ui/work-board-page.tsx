@@ -5,6 +5,7 @@ import { useWorkResource } from "../use-work-resource";
 import type { WorkColumn } from "../work-api";
 import { WorkLink } from "./work-link";
 import { WorkPage } from "./work-page";
+import { WorkText } from "./work-text";
 
 import { fonts } from "@/shell/ui/theme";
 import { useTheme } from "@/shell/ui/use-theme";
@@ -18,6 +19,7 @@ function Board({ id }: { id: string }) {
   const { data: board, error, reload } = useWorkResource((work, signal) => work.board(id, signal));
   return (
     <WorkPage title={board?.name ?? "Доска"} error={error} loading={board === null} reload={reload}>
+      {board?.columns.length === 0 ? <WorkText>На этой доске пока ничего нет.</WorkText> : null}
       {board?.columns.map((column) => (
         <Column key={column.id} column={column} />
       ))}

@@ -36,6 +36,7 @@ export function WorkLevelView({ level, onOpen }: { level: WorkLevel; onOpen: OnO
       return (
         <>
           {role ? <WorkText quiet>{`Роль: ${role}`}</WorkText> : null}
+          {columns.length === 0 ? <WorkText>На этой доске пока ничего нет.</WorkText> : null}
           {columns.map((column) => (
             <Column key={column.id} column={column} onPress={(id) => onOpen("task", id)} />
           ))}
