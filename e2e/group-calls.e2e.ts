@@ -1,3 +1,5 @@
+import assert from "node:assert/strict";
+
 import type { Page } from "playwright-core";
 
 import { browserTest } from "./browser-test";
@@ -120,4 +122,16 @@ browserTest("one window is enough to try a group call", async (app) => {
   await Promise.all([receives(ivan), receives(ivan, "pictures")]);
   await leave(ivan);
   await areAtRest(ivan);
+});
+
+browserTest("a narrow phone has room for every button of the call", async (app) => {
+  const width = 320;
+  const anna = await openPhone(app, "anna", { path: "/chat/thursday" });
+  await anna.setViewportSize({ width, height: 640 });
+  await enter(anna);
+  await button(anna, "Включить камеру").click();
+  await button(anna, "Перевернуть камеру").waitFor();
+  const first = await button(anna, "Выключить микрофон").boundingBox();
+  const last = await button(anna, "Выйти из звонка").boundingBox();
+  assert(first && first.x >= 0 && last && last.x + last.width <= width);
 });

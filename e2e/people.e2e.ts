@@ -60,6 +60,37 @@ browserTest("who looks at the requests sees a new one as soon as the notificatio
   await page.getByText("Есть рассада").waitFor();
 });
 
+browserTest("a press meant for one request answers no other that has just taken its place", async (app) => {
+  const page = await app.openMember("anna", { path: "/people" });
+  await openRequests(page);
+  const accept = page.getByRole("button", { name: /^Принять запрос контакта от Александра/ });
+  const place = await accept.boundingBox();
+  assert(place);
+  const pressed = page.evaluate(
+    ([x, y]) =>
+      new Promise<void>((done) => {
+        const observer = new MutationObserver(() => {
+          if (!document.querySelector('[aria-label="Принять запрос контакта от Мария Орлова"]')) return;
+          observer.disconnect();
+          const hit = document.elementFromPoint(x, y);
+          if (hit instanceof HTMLElement) hit.click();
+          done();
+        });
+        observer.observe(document.body, { childList: true, subtree: true });
+      }),
+    [place.x + place.width / 2, place.y + place.height / 2] as const,
+  );
+  await app.request("POST", "/notifications/devices");
+  const words = "Здравствуйте! Привезу рассаду в субботу, подскажите, где вас найти.";
+  await app.as("maria", "POST", "/chat/people/requests", { toUserId: "anna", message: words });
+  await pressed;
+
+  // Answers go out one after the other, and this is the second.
+  await accept.click();
+  await accept.waitFor({ state: "detached" });
+  await page.getByRole("button", { name: "Принять запрос контакта от Мария Орлова" }).waitFor();
+});
+
 browserTest(
   "the directory goes on page by page, and is as it was after a look at the requests",
   async (app) => {

@@ -9,6 +9,7 @@ import { PullToRefresh } from "@/platform/pull-to-refresh";
 import { ActionFailure } from "@/shell/ui/action-failure";
 import { CentredText } from "@/shell/ui/centred-text";
 import { ReloadError } from "@/shell/ui/load-error";
+import { PressGuard } from "@/shell/ui/press-guard";
 import { fonts } from "@/shell/ui/theme";
 import { useTheme } from "@/shell/ui/use-theme";
 
@@ -65,6 +66,8 @@ function ChatRequests() {
           </CentredText>
         }
       />
+      {/* One that comes or goes moves the others: a press meant for one person must not answer another. */}
+      <PressGuard onTop={requests.map(({ conversation }) => conversation.id).join()} />
     </View>
   );
 }

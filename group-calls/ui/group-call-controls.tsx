@@ -24,12 +24,14 @@ export function GroupCallControls({ calls, upright }: Props) {
   const camera = cameraButtonState(state.call, selfId, cameraOn);
   const screen = screenButtonState(state.call, selfId, screenOn, screenSupported);
   const canFlip = cameraOn && !screenOn;
-  const dense = 3 + Number(canFlip) + Number(screen.visible) > 4;
+  const count = 3 + Number(canFlip) + Number(screen.visible);
+  const dense = count > 4;
   const size = dense || upright ? 56 : 64;
+  const gap = dense ? 12 : 20;
   const cameraBlocked = camera.blocked && !screenOn;
 
   return (
-    <View style={[styles.row, upright && styles.column, { gap: upright ? 8 : dense ? 12 : 20 }]}>
+    <View style={upright ? styles.column : [styles.row, { maxWidth: count * size + (count + 1) * gap }]}>
       <Control
         size={size}
         label={state.muted ? "Включить микрофон" : "Выключить микрофон"}
@@ -111,6 +113,7 @@ function Control({ live = false, ...rest }: ControlProps) {
 }
 
 const styles = StyleSheet.create({
-  row: { flexDirection: "row", justifyContent: "center" },
-  column: { flexDirection: "column" },
+  // On a narrow phone they stand closer together, and none is cut off.
+  row: { width: "100%", flexDirection: "row", justifyContent: "space-evenly" },
+  column: { gap: 8 },
 });

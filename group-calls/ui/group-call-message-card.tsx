@@ -54,7 +54,7 @@ export function GroupCallMessageCard({ attachment, conversationId }: Props) {
 }
 
 const styles = StyleSheet.create({
-  card: { minWidth: 240, maxWidth: "100%", gap: 12, padding: 12, borderWidth: 1, borderRadius: radius.sm },
+  card: { minWidth: 220, maxWidth: "100%", gap: 12, padding: 12, borderWidth: 1, borderRadius: radius.sm },
   row: { flexDirection: "row", alignItems: "center", gap: 12 },
   icon: { width: 40, height: 40, alignItems: "center", justifyContent: "center", borderRadius: radius.sm },
   dot: {

@@ -10,6 +10,7 @@ import { PullToRefresh } from "@/platform/pull-to-refresh";
 import { Card } from "@/shell/ui/card";
 import { ReloadError } from "@/shell/ui/load-error";
 import { LoadFailure } from "@/shell/ui/load-failure";
+import { PressGuard } from "@/shell/ui/press-guard";
 import { RowBoundary } from "@/shell/ui/row-boundary";
 import { RequestCardSkeleton } from "@/shell/ui/skeletons";
 import { fonts } from "@/shell/ui/theme";
@@ -31,51 +32,59 @@ export function PeopleRequestsSection({ active }: { active: boolean }) {
   }
   const fewLeft = showRemainingToday(lists.remainingToday);
   return (
-    <SectionList
-      sections={sectionsOf(lists)}
-      keyExtractor={({ id }) => id}
-      renderItem={({ item }) => (
-        <RowBoundary of={item}>
-          <RequestRow
-            request={item}
-            busyAction={busy.get(item.id) ?? null}
-            error={requestFailure(item, failures)}
-            onRespond={requests.respond}
-            onCancel={requests.cancel}
-            onWrite={requests.write}
+    <>
+      <SectionList
+        sections={sectionsOf(lists)}
+        keyExtractor={({ id }) => id}
+        renderItem={({ item }) => (
+          <RowBoundary of={item}>
+            <RequestRow
+              request={item}
+              busyAction={busy.get(item.id) ?? null}
+              error={requestFailure(item, failures)}
+              onRespond={requests.respond}
+              onCancel={requests.cancel}
+              onWrite={requests.write}
+            />
+          </RowBoundary>
+        )}
+        renderSectionHeader={({ section: { title } }) => (
+          <Text role="heading" style={[styles.title, { color: colors.text0 }]}>
+            {title}
+          </Text>
+        )}
+        renderSectionFooter={({ section: { data, empty } }) =>
+          data.length > 0 ? null : (
+            <Card>
+              <Text style={[styles.text, { color: colors.text1 }]}>{empty}</Text>
+            </Card>
+          )
+        }
+        stickySectionHeadersEnabled={false}
+        refreshControl={
+          <PullToRefresh
+            refreshing={requests.refreshing}
+            onRefresh={requests.refresh}
+            color={colors.magenta}
           />
-        </RowBoundary>
-      )}
-      renderSectionHeader={({ section: { title } }) => (
-        <Text role="heading" style={[styles.title, { color: colors.text0 }]}>
-          {title}
-        </Text>
-      )}
-      renderSectionFooter={({ section: { data, empty } }) =>
-        data.length > 0 ? null : (
-          <Card>
-            <Text style={[styles.text, { color: colors.text1 }]}>{empty}</Text>
-          </Card>
-        )
-      }
-      stickySectionHeadersEnabled={false}
-      refreshControl={
-        <PullToRefresh refreshing={requests.refreshing} onRefresh={requests.refresh} color={colors.magenta} />
-      }
-      contentContainerStyle={styles.list}
-      ListHeaderComponent={
-        error !== null || fewLeft ? (
-          <View style={styles.top}>
-            {error === null ? null : <ReloadError message={error} retrying={loading} onRetry={load} />}
-            {fewLeft ? (
-              <Text style={[styles.text, { color: colors.text1 }]}>
-                Осталось запросов сегодня: {lists.remainingToday}
-              </Text>
-            ) : null}
-          </View>
-        ) : null
-      }
-    />
+        }
+        contentContainerStyle={styles.list}
+        ListHeaderComponent={
+          error !== null || fewLeft ? (
+            <View style={styles.top}>
+              {error === null ? null : <ReloadError message={error} retrying={loading} onRetry={load} />}
+              {fewLeft ? (
+                <Text style={[styles.text, { color: colors.text1 }]}>
+                  Осталось запросов сегодня: {lists.remainingToday}
+                </Text>
+              ) : null}
+            </View>
+          ) : null
+        }
+      />
+      {/* A new request moves the others: a press meant for one person must not answer another. */}
+      <PressGuard onTop={lists.incoming.map(({ id }) => id).join()} />
+    </>
   );
 }
 
