@@ -9,6 +9,7 @@ import type { UnionList } from "../use-union-list";
 
 import { PullToRefresh } from "@/platform/pull-to-refresh";
 import { ActionFailure } from "@/shell/ui/action-failure";
+import { PressGuard } from "@/shell/ui/press-guard";
 import { useTheme } from "@/shell/ui/use-theme";
 
 type Props<Item> = {
@@ -70,6 +71,8 @@ export function UnionListPage<Item>({
           )
         }
       />
+      {/* Whoever comes or goes moves the others: a press meant for one person must not answer another. */}
+      <PressGuard onTop={items !== null && items.map(keyOf).join()} />
     </View>
   );
 }
