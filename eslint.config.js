@@ -30,6 +30,11 @@ const floors = [
   },
   { target: under("contracts"), from: under("platform"), message: "contracts/ holds pure code only." },
   {
+    target: under(...appFolders),
+    from: under("contracts/catalogue.ts"),
+    message: "It reads all of contracts/: name the file that is needed.",
+  },
+  {
     target: under("shell"),
     from: under("app", "root", ...features),
     message: "shell/ stands below the features: move what is needed down.",

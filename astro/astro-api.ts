@@ -1,6 +1,6 @@
 import * as v from "valibot";
 
-import { GRAHA_IDS } from "@/contracts/catalogue";
+import { GRAHA_IDS } from "@/contracts/astro/astro";
 import { type ApiClient, ApiError } from "@/shell/api/api-client";
 import { orNull, text } from "@/shell/api/schema";
 

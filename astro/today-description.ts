@@ -1,6 +1,6 @@
 import type { AstroToday } from "./astro-api";
 
-import { GRAHA_NAMES, NAKSHATRA_NAMES, RASHI_NAMES } from "@/contracts/catalogue";
+import { GRAHA_NAMES, NAKSHATRA_NAMES, RASHI_NAMES } from "@/contracts/astro/astro";
 import { errorText } from "@/shell/api/error-text";
 
 export const TODAY_TITLE = "Персональный день";

@@ -1,7 +1,7 @@
 import type { BlogHomeAnswer } from "./blog-api";
 import { applyBlogChange, type BlogChange } from "./blog-changes";
 
-import { BLOG_HOME_PREVIEW_SIZE } from "@/contracts/catalogue";
+import { BLOG_HOME_PREVIEW_SIZE } from "@/contracts/blog";
 
 /** The fresh posts of the chats tab after what the member has done to one. */
 export function blogHomeAfter({ posts, total }: BlogHomeAnswer, change: BlogChange): BlogHomeAnswer {

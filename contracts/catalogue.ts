@@ -1,4 +1,5 @@
-// The one entry to the portal's shared catalogue: the rest of the app imports its names from here.
+// The one entry to the portal's shared catalogue, for tools. The app names the file: for a single number from here, its
+// first screen would wait for all of these.
 export * from "./administration";
 export * from "./announcements";
 export * from "./astro/ashtakavarga";

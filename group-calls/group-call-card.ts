@@ -3,7 +3,7 @@ import type { GroupCallPhase } from "./group-call-state";
 import { joinAction, seatsLabel } from "./group-call-view";
 
 import type { ChatAttachment } from "@/chat/records";
-import { CHAT_GROUP_CALL_MESSAGE_SOURCE } from "@/contracts/catalogue";
+import { CHAT_GROUP_CALL_MESSAGE_SOURCE } from "@/contracts/chat";
 
 /** A group call tells of itself in the conversation by a message with such an attachment. */
 export function isGroupCallCard({ kind, sourceService, sourceId }: ChatAttachment): boolean {

@@ -1,6 +1,6 @@
 import * as v from "valibot";
 
-import { AUDIENCE_STAGES } from "@/contracts/catalogue";
+import { AUDIENCE_STAGES } from "@/contracts/audience-stages";
 import type { ApiClient } from "@/shell/api/api-client";
 import { amount, flag, id, maybe, orNull, rows, shownRows, textOr, time } from "@/shell/api/schema";
 import { pathSegment } from "@/shell/path-segment";

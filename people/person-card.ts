@@ -1,6 +1,6 @@
 import type { ContactRequest, Person, PersonContacts } from "./people-api";
 
-import { AUDIENCE_STAGE_LABELS } from "@/contracts/catalogue";
+import { AUDIENCE_STAGE_LABELS } from "@/contracts/audience-stages";
 
 const ASHRAM_LABELS: Readonly<Record<NonNullable<Person["ashram"]>, string>> = {
   brahmachari: "Брахмачари",

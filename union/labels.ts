@@ -12,7 +12,7 @@ import type {
   UnionDecision,
 } from "./records";
 
-export { AUDIENCE_STAGE_LABELS as STAGE_LABELS } from "@/contracts/catalogue";
+export { AUDIENCE_STAGE_LABELS as STAGE_LABELS } from "@/contracts/audience-stages";
 
 type Labels<Key extends string> = Readonly<Record<Key, string>>;
 type LabelsOf<Keys extends readonly string[]> = Labels<Keys[number]>;

@@ -1,6 +1,6 @@
 import * as v from "valibot";
 
-import { AUDIENCE_STAGES } from "@/contracts/catalogue";
+import { AUDIENCE_STAGES } from "@/contracts/audience-stages";
 import { placeSchema } from "@/people/communities/communities-api";
 import { contactsSchema } from "@/people/people-api";
 import { count, flag, id, maybe, oneOf, orNull, rows, text, textOr, time } from "@/shell/api/schema";

@@ -1,6 +1,8 @@
 import type { ProfileUpdate } from "../profile/profile-api";
 
-import { detectSpiritualStage, type AudienceStage, type LineageId } from "@/contracts/catalogue";
+import type { AudienceStage } from "@/contracts/audience-stages";
+import type { LineageId } from "@/contracts/lineages";
+import { detectSpiritualStage } from "@/contracts/spiritual-stage";
 
 export type SelfIdentificationAnswers = {
   interest: "beginning" | "learning" | "deepening" | "devotional_service";

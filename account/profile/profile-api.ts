@@ -1,6 +1,6 @@
 import * as v from "valibot";
 
-import type { LineageId } from "@/contracts/catalogue";
+import type { LineageId } from "@/contracts/lineages";
 import { ApiError, type ApiClient } from "@/shell/api/api-client";
 import { statusText } from "@/shell/api/error-text";
 import { orNull } from "@/shell/api/schema";

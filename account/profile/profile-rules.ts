@@ -1,12 +1,12 @@
 import type { ProfileRecord, ProfileUpdate } from "./profile-api";
 
+import { findNameError } from "@/contracts/name-rules";
 import {
   ABOUT_MAX_LENGTH,
-  findNameError,
   NAME_MAX_LENGTH,
   resolveDisplayName,
   STATUS_LINE_MAX_LENGTH,
-} from "@/contracts/catalogue";
+} from "@/contracts/profile";
 
 /** What the editor compares its values with. */
 export type StoredProfile = Pick<ProfileRecord, keyof ProfileForm>;

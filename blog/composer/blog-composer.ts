@@ -13,7 +13,7 @@ import { PhotoGoneError } from "./blog-form";
 import { discardPhotos, readyBlogPhotos, takeBlogAssets } from "./blog-photos";
 import { createBlogSender } from "./blog-sender";
 
-import { BLOG_POST_MAX_IMAGES } from "@/contracts/catalogue";
+import { BLOG_POST_MAX_IMAGES } from "@/contracts/blog";
 import {
   pickImages,
   requestCamera,

@@ -4,7 +4,7 @@ import {
   BLOG_POST_MAX_IMAGES,
   BLOG_POST_TEXT_MAX_LENGTH,
   BLOG_POST_TITLE_MAX_LENGTH,
-} from "@/contracts/catalogue";
+} from "@/contracts/blog";
 import { plural, withPlural } from "@/shell/text/plural";
 
 /** A post as the member writes it. */

@@ -1,4 +1,4 @@
-import { BLOG_IMAGE_MAX_BYTES } from "@/contracts/catalogue";
+import { BLOG_IMAGE_MAX_BYTES } from "@/contracts/blog";
 import { deleteFile } from "@/platform/files";
 import type { PickedImage } from "@/platform/media-picker";
 import { errorForLog } from "@/shell/api/error-text";

@@ -1,6 +1,6 @@
 import type { ChatUploadKind } from "../records";
 
-import { CHAT_MAX_ATTACHMENTS } from "@/contracts/catalogue";
+import { CHAT_MAX_ATTACHMENTS } from "@/contracts/chat";
 import { MIB } from "@/contracts/sizes";
 import type { PickedDocument, PickedImage } from "@/platform/media-picker";
 

@@ -13,7 +13,7 @@ import {
 } from "./pick-attachments";
 import { openUploadForm } from "./upload-form";
 
-import { CHAT_MAX_ATTACHMENTS } from "@/contracts/catalogue";
+import { CHAT_MAX_ATTACHMENTS } from "@/contracts/chat";
 import { deleteFile } from "@/platform/files";
 import { errorForLog } from "@/shell/api/error-text";
 import { chooseFor, wasChoosingFor } from "@/shell/picker-trip";

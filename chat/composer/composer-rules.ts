@@ -1,6 +1,6 @@
 import type { ChatAttachmentInput, ChatMessage, ChatSendRequest, ChatUploadResult } from "../records";
 
-import { CHAT_MAX_ATTACHMENTS } from "@/contracts/catalogue";
+import { CHAT_MAX_ATTACHMENTS } from "@/contracts/chat";
 
 /** Null when there is nothing to send. */
 export function buildSendRequest({

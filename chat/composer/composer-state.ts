@@ -2,7 +2,7 @@ import type { ChatMessage } from "../records";
 import { newLocalId } from "../room/room-messages";
 import { enterEditMode, exitEditMode, restoreReplyAfterEdit, type EditDrafts } from "./composer-rules";
 
-import { CHAT_MESSAGE_MAX_LENGTH } from "@/contracts/catalogue";
+import { CHAT_MESSAGE_MAX_LENGTH } from "@/contracts/chat";
 
 export const TEXT_NOTICE = "Сообщение не отправлено";
 export const EDIT_NOTICE = "Изменение не сохранилось";

@@ -5,7 +5,7 @@ import {
   type UploadCandidate,
 } from "./attachment-rules";
 
-import { CHAT_MAX_ATTACHMENTS } from "@/contracts/catalogue";
+import { CHAT_MAX_ATTACHMENTS } from "@/contracts/chat";
 import {
   pickDocument,
   pickImages,

@@ -2,7 +2,7 @@ import { createConferenceApi } from "./conference-api";
 import type { ConferenceRoom } from "./conference-records";
 
 import { createChatApi } from "@/chat/chat-api";
-import { CHAT_CONFERENCE_LINK_TTL_HOURS } from "@/contracts/catalogue";
+import { CHAT_CONFERENCE_LINK_TTL_HOURS } from "@/contracts/chat";
 import type { ApiClient } from "@/shell/api/api-client";
 import { createOnceSender } from "@/shell/api/send-once";
 

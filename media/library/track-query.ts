@@ -1,4 +1,4 @@
-import { MUSIC_DEFAULT_TRACK_SORT, type MusicTrackSort } from "@/contracts/catalogue";
+import { MUSIC_DEFAULT_TRACK_SORT, type MusicTrackSort } from "@/contracts/music";
 import { withQuery } from "@/shell/url";
 
 /** Which tracks are asked for. */

@@ -1,6 +1,6 @@
 import * as v from "valibot";
 
-import { COMMUNITY_KINDS, type CommunityKind } from "@/contracts/catalogue";
+import { COMMUNITY_KINDS, type CommunityKind } from "@/contracts/communities";
 import type { ApiClient } from "@/shell/api/api-client";
 import { count, flag, id, maybe, orNull, rows, shownRows } from "@/shell/api/schema";
 import { withQuery } from "@/shell/url";

@@ -4,7 +4,7 @@ import {
   COMMUNITY_DESCRIPTION_MAX_LENGTH,
   COMMUNITY_NAME_MAX_LENGTH,
   type CommunityKind,
-} from "@/contracts/catalogue";
+} from "@/contracts/communities";
 
 export const COMMUNITY_ADDRESS_MAX_LENGTH = 300;
 const SHORTEST_CITY = 2;

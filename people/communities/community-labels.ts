@@ -1,6 +1,6 @@
 import type { CommunityJoinPolicy, CommunityMembership, CommunityMemberRole } from "./communities-api";
 
-import { COMMUNITY_KINDS, type CommunityKind } from "@/contracts/catalogue";
+import { COMMUNITY_KINDS, type CommunityKind } from "@/contracts/communities";
 
 export const COMMUNITY_KIND_LABELS: Readonly<Record<CommunityKind, string>> = {
   yatra: "Ятра",

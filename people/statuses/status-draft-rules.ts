@@ -5,7 +5,7 @@ import {
   CHAT_STATUS_VIDEO_MAX_BYTES,
   CHAT_STATUS_VIDEO_MAX_SECONDS,
   CHAT_STATUS_VIDEO_MIME_TYPES,
-} from "@/contracts/catalogue";
+} from "@/contracts/chat";
 import type { PickedMedia } from "@/platform/media-picker";
 import { twoDigits } from "@/shell/text/two-digits";
 

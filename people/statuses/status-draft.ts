@@ -8,7 +8,7 @@ import {
 import { createStatusSender } from "./status-sender";
 import type { StatusApi } from "./statuses-api";
 
-import { CHAT_STATUS_VIDEO_MAX_SECONDS } from "@/contracts/catalogue";
+import { CHAT_STATUS_VIDEO_MAX_SECONDS } from "@/contracts/chat";
 import { deleteFile, fileSize } from "@/platform/files";
 import {
   pickPictureOrVideo,

@@ -1,6 +1,5 @@
 import * as v from "valibot";
 
-// Straight from their files: the first screen waits for this module, and needs nothing else of the catalogue.
 import { AUDIENCE_STAGES, type AudienceStage } from "@/contracts/audience-stages";
 import { LINEAGE_IDS, type LineageId } from "@/contracts/lineages";
 import { resolveDisplayName } from "@/contracts/profile";

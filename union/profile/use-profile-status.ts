@@ -3,7 +3,7 @@ import { useEffect, useRef, useState } from "react";
 import { describeUnionError, type UnionApi } from "../union-api";
 import type { ProfileAutosave } from "./profile-autosave";
 
-import { STATUS_LINE_MAX_LENGTH } from "@/contracts/catalogue";
+import { STATUS_LINE_MAX_LENGTH } from "@/contracts/profile";
 import { textStart } from "@/shell/text/text-start";
 import { useLateFailure } from "@/shell/use-late-failure";
 import { useSingleAction } from "@/shell/use-single-action";

@@ -5,7 +5,7 @@ import { describeScanError } from "../scan-errors";
 import type { LabelAnswer } from "../use-label-shot";
 import { createWellnessApi } from "../wellness-api";
 
-import { WELLNESS_PRODUCT_NAME_MAX } from "@/contracts/catalogue";
+import { WELLNESS_PRODUCT_NAME_MAX } from "@/contracts/wellness";
 import { logErrorDetails } from "@/shell/api/error-text";
 import { useSession } from "@/shell/session/session-context";
 import { Card } from "@/shell/ui/card";

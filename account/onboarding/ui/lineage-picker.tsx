@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from "react-native";
 
-import { lineagesByGroup, type LineageId } from "@/contracts/catalogue";
+import { lineagesByGroup, type LineageId } from "@/contracts/lineages";
 import { OptionChips } from "@/shell/ui/option-chips";
 import { fonts } from "@/shell/ui/theme";
 import { useTheme } from "@/shell/ui/use-theme";

@@ -5,7 +5,7 @@ import type { BlogComposer, BlogComposerState } from "../blog-composer";
 import { blogTextCounter, isBlogTitleTooLong, type BlogTextCounter } from "../blog-draft";
 import { ComposerPhotos } from "./composer-photos";
 
-import { BLOG_POST_TITLE_MAX_LENGTH } from "@/contracts/catalogue";
+import { BLOG_POST_TITLE_MAX_LENGTH } from "@/contracts/blog";
 import { FieldNote, FormField } from "@/shell/ui/form-field";
 import { TextField } from "@/shell/ui/text-field";
 import { fonts } from "@/shell/ui/theme";

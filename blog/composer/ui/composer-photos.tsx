@@ -3,7 +3,7 @@ import { StyleSheet, View } from "react-native";
 import type { BlogComposer, BlogComposerState } from "../blog-composer";
 import { remainingPhotoSlots } from "../blog-draft";
 
-import { BLOG_POST_MAX_IMAGES } from "@/contracts/catalogue";
+import { BLOG_POST_MAX_IMAGES } from "@/contracts/blog";
 import { CachedImage } from "@/platform/image";
 import { Button } from "@/shell/ui/button";
 import { FormField } from "@/shell/ui/form-field";

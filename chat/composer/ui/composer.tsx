@@ -15,7 +15,7 @@ import { ComposerBanner } from "./composer-banner";
 import { UnsentTexts } from "./unsent-texts";
 import { WarningText } from "./warning-text";
 
-import { CHAT_MESSAGE_MAX_LENGTH } from "@/contracts/catalogue";
+import { CHAT_MESSAGE_MAX_LENGTH } from "@/contracts/chat";
 import { MENU_CLOSING_MS } from "@/platform/keyboard";
 import { useStore } from "@/shell/store";
 import { RoundButton } from "@/shell/ui/round-button";

@@ -4,7 +4,7 @@ import type { ChatMessage } from "../../records";
 import { messageActionFlags } from "../message-actions";
 import { MessageBubble } from "./message-bubble";
 
-import { CHAT_REACTION_EMOJIS } from "@/contracts/catalogue";
+import { CHAT_REACTION_EMOJIS } from "@/contracts/chat";
 import { BottomSheet, SheetRow } from "@/shell/ui/bottom-sheet";
 import { hitTarget } from "@/shell/ui/theme";
 import { Touchable } from "@/shell/ui/touchable";

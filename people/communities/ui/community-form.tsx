@@ -11,7 +11,7 @@ import {
 import type { NewCommunity } from "../use-new-community";
 import { PlaceField } from "./place-field";
 
-import { COMMUNITY_DESCRIPTION_MAX_LENGTH, COMMUNITY_NAME_MAX_LENGTH } from "@/contracts/catalogue";
+import { COMMUNITY_DESCRIPTION_MAX_LENGTH, COMMUNITY_NAME_MAX_LENGTH } from "@/contracts/communities";
 import { Card } from "@/shell/ui/card";
 import { FormField } from "@/shell/ui/form-field";
 import { OptionChips } from "@/shell/ui/option-chips";

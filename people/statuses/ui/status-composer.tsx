@@ -8,7 +8,7 @@ import type { StatusApi } from "../statuses-api";
 import { PickButton, PublishButton, StatusMediaPreview } from "./status-composer-parts";
 
 import { CloseButton } from "@/chat/ui/close-button";
-import { CHAT_STATUS_TEXT_MAX } from "@/contracts/catalogue";
+import { CHAT_STATUS_TEXT_MAX } from "@/contracts/chat";
 import { MENU_CLOSING_MS } from "@/platform/keyboard";
 import { useStore } from "@/shell/store";
 import { Sheet, sheetFrame } from "@/shell/ui/bottom-sheet";

@@ -9,7 +9,7 @@ import { PortalFieldRow } from "./portal-field-row";
 import { ProfileSection } from "./profile-section";
 import { errorOf, type SectionProps } from "./profile-section-props";
 
-import { STATUS_LINE_MAX_LENGTH } from "@/contracts/catalogue";
+import { STATUS_LINE_MAX_LENGTH } from "@/contracts/profile";
 import { InlineError } from "@/shell/ui/inline-error";
 import { TextField } from "@/shell/ui/text-field";
 import { hitTarget } from "@/shell/ui/theme";
