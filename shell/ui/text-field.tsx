@@ -19,7 +19,9 @@ type Props = Omit<ComponentProps<typeof TextInput>, "onChange"> & {
 export function TextField({ invalid = false, multiline = false, style, ...rest }: Props) {
   const { colors } = useTheme();
   const typed = useRef("");
-  useUnfinishedWork(() => typed.current !== "" && rest.value !== "");
+  // Nobody misses what they looked for.
+  const isSearch = rest.enterKeyHint === "search";
+  useUnfinishedWork(() => !isSearch && typed.current !== "" && rest.value !== "");
   return (
     <TextInput
       {...rest}
