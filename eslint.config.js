@@ -108,14 +108,22 @@ const withTextField = {
   message: "Who types there means the next press: use TextField in shell/ui/.",
 };
 
+const { "no-cycle": noCycle } = require("eslint-plugin-import").rules;
+/** `npm run lint` finds circles with a faster tool, except those that `import()` closes. */
+const noLateCycle = {
+  ...noCycle,
+  create: (context) => (/(?<!typeof )import\(/.test(context.sourceCode.text) ? noCycle.create(context) : {}),
+};
+
 module.exports = defineConfig([
   globalIgnores(["dist/", "android/", ".expo/", ".cache/", "expo-env.d.ts"]),
   expo,
   {
     linterOptions: { reportUnusedDisableDirectives: "error" },
+    plugins: { late: { rules: { "no-cycle": noLateCycle } } },
     rules: {
       "import/no-restricted-paths": ["error", { zones: floors, basePath: __dirname }],
-      "import/no-cycle": ["error", { ignoreExternal: true }],
+      "late/no-cycle": ["error", { ignoreExternal: true }],
       // The type check answers these, faster.
       "import/export": "off",
       "import/namespace": "off",

@@ -46,10 +46,14 @@ browserTest("an answer waits for the network", async (app) => {
   const ivan = await openPhone(app, "ivan");
   app.expectErrors(/Failed to load resource/);
   await call(anna);
-  const callPath = await pathOfCall(anna);
-  await app.demo("/demo/rules", { method: "POST", path: `${callPath}/accept`, drop: true, times: 5 });
+  // Not by the portal: a browser repeats a request by itself whose connection breaks.
+  const answerPath = /\/accept$/;
+  await ivan.route(answerPath, (route) => route.abort("connectionrefused"));
+  const refused = ivan.waitForEvent("requestfailed", (request) => answerPath.test(request.url()));
   await answer(ivan);
+  await refused;
   await shows(ivan, "Соединение…");
+  await ivan.unroute(answerPath);
   await talk(anna, ivan);
   await hangUp(anna);
   await areAtRest(anna, ivan);

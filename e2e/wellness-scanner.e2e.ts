@@ -15,7 +15,9 @@ async function allow(page: Page, permissions: string[]): Promise<void> {
 }
 
 browserTest("a barcode before the camera leads to its product", async (app) => {
-  const anna = await app.openMember("anna", { path: "/wellness/scan", camera: filmBarcode(BREAD) });
+  const anna = await app.openMember("anna", { camera: filmBarcode(BREAD) });
+  await allow(anna, ["camera"]);
+  await anna.goto(`${app.origin}/wellness/scan`);
   await anna.getByText("Хлеб ржаной «Сад и поле»").first().waitFor();
   const { body } = await app.request("POST", "/wellness/scan");
   assert.deepEqual(body, { kind: "barcode", barcode: BREAD });
@@ -47,12 +49,18 @@ browserTest("who refuses the camera types the digits in, and may allow it after 
 });
 
 browserTest("a camera that was taken away is said, and comes back", async (app) => {
-  const anna = await app.openMember("anna", { path: "/wellness/scan" });
+  const anna = await app.openMember("anna");
+  await allow(anna, ["camera"]);
+  await anna.goto(`${app.origin}/wellness/scan`);
   await anna.getByText("Наведите на штрихкод").waitFor();
   await anna.waitForFunction(() => {
     const camera = document.querySelector("video");
-    if (!(camera?.srcObject instanceof MediaStream) || camera.currentTime === 0) return false;
-    camera.srcObject.getVideoTracks()[0]?.dispatchEvent(new Event("ended"));
+    // One that only just starts, or goes on, says so after the end.
+    if (!(camera?.srcObject instanceof MediaStream) || camera.currentTime < 0.5) return false;
+    for (const track of camera.srcObject.getVideoTracks()) {
+      track.stop();
+      track.dispatchEvent(new Event("ended"));
+    }
     return true;
   });
   await anna.getByText("Камера не работает").waitFor();

@@ -1,5 +1,5 @@
 import { demoBuild } from "./app-build";
 import { requireChromium } from "./chromium";
-import { runAlone, runBrowserTests } from "./test-runs";
+import { browserTests, runAlone } from "./test-runs";
 
-void runAlone(Promise.all([demoBuild(), requireChromium()]), runBrowserTests);
+void runAlone(browserTests, () => Promise.all([demoBuild(), requireChromium()]));

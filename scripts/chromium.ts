@@ -3,7 +3,9 @@ import { delimiter, join } from "node:path";
 
 import { type OnOutput, run } from "./run-command";
 
-const NAMES = ["chromium", "chromium-browser", "google-chrome", "google-chrome-stable", "chrome"];
+/** Chromium without its own windows around the page: with it the tests take half the work. */
+const LIGHTEST = "chromium-headless-shell";
+const NAMES = [LIGHTEST, "chromium", "chromium-browser", "google-chrome", "google-chrome-stable", "chrome"];
 
 function canRun(path: string): boolean {
   try {
@@ -25,16 +27,24 @@ export function findChromium(): string | null {
   return NAMES.flatMap((name) => folders.map((folder) => join(folder, name))).find(canRun) ?? null;
 }
 
-/** On Debian as root, as on a fresh CI machine, a missing browser is installed. */
+/** On Debian as root, as on a CI machine, the lightest is installed; elsewhere any will do. */
 export async function requireChromium(onOutput?: OnOutput): Promise<string> {
   const found = findChromium();
-  if (found) return found;
-  if (process.getuid?.() === 0 && existsSync("/usr/bin/apt-get")) {
+  const canInstall = process.getuid?.() === 0 && existsSync("/usr/bin/apt-get");
+  if (canInstall && !process.env.CHROMIUM_PATH && !found?.endsWith(LIGHTEST)) {
     const options = { env: { DEBIAN_FRONTEND: "noninteractive" }, onOutput };
-    await run("apt-get", ["update"], options);
-    await run("apt-get", ["install", "--yes", "--no-install-recommends", "chromium"], options);
-    const installed = findChromium();
-    if (installed) return installed;
+    try {
+      await run("apt-get", ["update"], options);
+      await run("apt-get", ["install", "--yes", "--no-install-recommends", LIGHTEST], options);
+    } catch (error) {
+      if (found === null) throw error;
+    }
   }
-  throw new Error("No Chromium found: install Chromium or Chrome, or name its program in CHROMIUM_PATH.");
+  const path = findChromium();
+  if (path === null) {
+    throw new Error("No Chromium found: install Chromium or Chrome, or name its program in CHROMIUM_PATH.");
+  }
+  // The tests that this process starts need not look again.
+  process.env.CHROMIUM_PATH = path;
+  return path;
 }

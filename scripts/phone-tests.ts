@@ -1,4 +1,4 @@
 import { phoneBuild } from "./app-build";
-import { runAlone, runPhoneTests } from "./test-runs";
+import { phoneTests, runAlone } from "./test-runs";
 
-void runAlone(phoneBuild(), runPhoneTests);
+void runAlone(phoneTests, phoneBuild);

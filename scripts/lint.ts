@@ -1,0 +1,4 @@
+import { checkCode } from "./code-checks";
+import { concludeSteps } from "./steps";
+
+void checkCode().then(concludeSteps);
