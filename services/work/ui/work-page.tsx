@@ -18,7 +18,7 @@ type Props = {
   children?: ReactNode;
 };
 
-/** What all pages of the work service have around what they show. */
+/** What the browser's pages of the work service have around what they show. Phones have `work-screen`. */
 export function WorkPage({ title, error, loading, reload, children }: Props) {
   const { colors } = useTheme();
   const { top, bottom } = useSafeAreaInsets();
