@@ -2,7 +2,7 @@ import { useNavigation, useRoute } from "expo-router";
 import { StackActions } from "expo-router/react-navigation";
 import { useEffect } from "react";
 
-import { isWorkUnfinishedIn } from "./unfinished-work";
+import { isWorkUnfinished } from "./unfinished-work";
 
 type OpenRoom = { id: string; screensAbove: () => string[]; comeBack: () => void };
 
@@ -40,7 +40,8 @@ export function useReturnToRoom(id: string): void {
  */
 export function returnToRoom(id: string | undefined): boolean {
   const room = open.findLast((other) => other.id === id);
-  if (!room || isWorkUnfinishedIn(room.screensAbove())) return false;
+  const above = room?.screensAbove() ?? [];
+  if (!room || isWorkUnfinished(({ key }) => above.includes(key))) return false;
   room.comeBack();
   return true;
 }

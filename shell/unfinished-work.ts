@@ -1,9 +1,9 @@
 import { NavigationRouteContext } from "expo-router/react-navigation";
 import { use, useEffect, useEffectEvent } from "react";
 
-import { MAIN_TABS } from "./main-tabs";
-
-type Work = { screen: { key: string; name: string } | undefined; isUnfinished: () => boolean };
+/** Its route's own key, and the name of its file in `app/`. */
+type Screen = { key: string; name: string };
+type Work = { screen: Screen | undefined; isUnfinished: () => boolean };
 
 const works = new Set<Work>();
 
@@ -18,14 +18,7 @@ export function useUnfinishedWork(isUnfinished: () => boolean): void {
   }, [screen]);
 }
 
-/** Whether one of these screens, given by their routes' keys, can't be closed without a loss. */
-export function isWorkUnfinishedIn(screens: readonly string[]): boolean {
-  return [...works].some(({ screen, isUnfinished }) => screens.includes(screen?.key ?? "") && isUnfinished());
-}
-
-/** The same of any screen that lies above the tabs. */
-export function isWorkUnfinishedAboveTabs(): boolean {
-  return [...works].some(
-    ({ screen, isUnfinished }) => MAIN_TABS.every(({ name }) => name !== screen?.name) && isUnfinished(),
-  );
+/** Whether one of the screens that are meant can't be closed without a loss. */
+export function isWorkUnfinished(isMeant: (screen: Screen) => boolean): boolean {
+  return [...works].some(({ screen, isUnfinished }) => screen && isMeant(screen) && isUnfinished());
 }

@@ -33,7 +33,9 @@ test("a stage and a lineage from a later portal are not known, and not taken for
 test.each([{ gender: null }, { gender: "" }, { spiritualStage: null }, { spiritualStage: "" }])(
   "a member with %p has given no answer",
   (none) => {
-    expect(read(sessionUser, { ...anna, ...none })?.answersKnown).toBe(true);
+    const user = read(sessionUser, { ...anna, ...none });
+    expect(user?.answersKnown).toBe(true);
+    expect(user?.gender && user.spiritualStage).toBeFalsy();
   },
 );
 

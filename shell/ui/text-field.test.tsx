@@ -4,35 +4,34 @@ import type { ComponentProps } from "react";
 
 import { TextField } from "./text-field";
 
-import { isWorkUnfinishedAboveTabs, isWorkUnfinishedIn } from "@/shell/unfinished-work";
+import { isWorkUnfinished } from "@/shell/unfinished-work";
 
-const field = (props: Partial<ComponentProps<typeof TextField>>, route = "support/new") => (
-  <NavigationRouteContext value={{ key: "form", name: route }}>
+const field = (props: Partial<ComponentProps<typeof TextField>>) => (
+  <NavigationRouteContext value={{ key: "form", name: "support/new" }}>
     <TextField aria-label="Вопрос" {...props} />
   </NavigationRouteContext>
 );
 const type = (text: string) =>
   fireEvent(screen.getByLabelText("Вопрос"), "change", { nativeEvent: { text } });
 
+const isUnfinished = (screen = "form") => isWorkUnfinished(({ key }) => key === screen);
+
 test("a screen with a text that was typed and not sent can't be closed without a loss", () => {
   const { rerender, unmount } = render(field({ value: "Из анкеты" }));
-  expect(isWorkUnfinishedIn(["form"])).toBe(false);
+  expect(isUnfinished()).toBe(false);
   type("Не приходят письма");
-  expect(isWorkUnfinishedIn(["form"])).toBe(true);
-  expect(isWorkUnfinishedIn(["another"])).toBe(false);
-  expect(isWorkUnfinishedAboveTabs()).toBe(true);
+  expect(isUnfinished()).toBe(true);
+  expect(isUnfinished("another")).toBe(false);
   // Sent.
   rerender(field({ value: "" }));
-  expect(isWorkUnfinishedIn(["form"])).toBe(false);
+  expect(isUnfinished()).toBe(false);
   rerender(field({ value: "Ещё вопрос" }));
   unmount();
-  expect(isWorkUnfinishedIn(["form"])).toBe(false);
+  expect(isUnfinished()).toBe(false);
 });
 
-test("what is looked for may go, and the tabs stay open beneath all", () => {
-  const { rerender } = render(field({ enterKeyHint: "search" }));
+test("what is looked for may go", () => {
+  render(field({ enterKeyHint: "search" }));
   type("Мария");
-  expect(isWorkUnfinishedAboveTabs()).toBe(false);
-  rerender(field({}, "people"));
-  expect(isWorkUnfinishedAboveTabs()).toBe(false);
+  expect(isUnfinished()).toBe(false);
 });
