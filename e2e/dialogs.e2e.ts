@@ -38,10 +38,12 @@ browserTest("what failed meanwhile is told after a call, one thing after the oth
   await talk(anna, maria);
   await hangUp(anna);
   await areAtRest(anna, maria);
-  await anna.getByText("«Хлеб» уже есть").waitFor();
+  // Answers that come together may change places on their way into the page.
+  const first = await anna.getByText(/» уже есть$/).innerText();
   // As many members press; the next one would be gone unread.
   await button(anna, "OK").dblclick();
-  await anna.getByText("«Соль» уже есть").waitFor();
+  const next = groups.find((title) => !first.includes(title));
+  await anna.getByText(`«${next}» уже есть`).waitFor();
   await button(anna, "OK").click();
   await anna.getByRole("dialog").waitFor({ state: "detached" });
 });
