@@ -12,6 +12,7 @@ import { TabIcon } from "@/shell/ui/tab-icon";
 import { fonts } from "@/shell/ui/theme";
 import { useNameLines } from "@/shell/ui/use-name-lines";
 import { useTheme } from "@/shell/ui/use-theme";
+import { useEachMinute } from "@/shell/use-each-minute";
 
 /** A call that was, and the way to call again: from the conversation of the two. */
 export function CallHistoryRow({ call, selfId }: { call: PastCall; selfId: string }) {
@@ -19,6 +20,7 @@ export function CallHistoryRow({ call, selfId }: { call: PastCall; selfId: strin
   const nameLines = useNameLines();
   const router = useRouter();
   const { id, name, avatarUrl } = callCompanion(call, selfId);
+  const summary = useEachMinute(() => callSummaryLine(call, selfId));
   const missed = isMissedCall(call.status) && callDirection(call, selfId) === "incoming";
   return (
     <View style={styles.row}>
@@ -30,9 +32,7 @@ export function CallHistoryRow({ call, selfId }: { call: PastCall; selfId: strin
         >
           {name}
         </Text>
-        <Text style={[styles.summary, { color: colors.text1 }]}>
-          {brokenAtDots(callSummaryLine(call, selfId))}
-        </Text>
+        <Text style={[styles.summary, { color: colors.text1 }]}>{brokenAtDots(summary)}</Text>
       </View>
       <RoundButton
         aria-label={`Перезвонить ${name}`}

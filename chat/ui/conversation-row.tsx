@@ -1,8 +1,9 @@
 import { StyleSheet, Text, useWindowDimensions, View } from "react-native";
 
-import { conversationA11yLabel, formatChatStamp, previewOf, unreadLabel } from "../chat-formatting";
+import { conversationA11yLabel, previewOf, unreadLabel } from "../chat-formatting";
 import { isOnline } from "../presence";
 import type { ChatConversation } from "../records";
+import { useChatStamp } from "../use-chat-stamp";
 
 import { statusA11yLabel } from "@/people/statuses/status-rules";
 import { ChatAvatar } from "@/shell/ui/chat-avatar";
@@ -33,7 +34,7 @@ export function ConversationRow({ conversation, onPress, ring, onStatusesPress }
   const { id, kind, official, title, companion, lastMessageAt, unreadCount } = conversation;
   const direct = kind === "direct";
   const online = useEachMinute(() => direct && isOnline(companion?.lastSeenAt));
-  const stamp = useEachMinute(() => formatChatStamp(lastMessageAt));
+  const stamp = useChatStamp(lastMessageAt);
   const label = useEachMinute(() => conversationA11yLabel(conversation, online));
   const preview = previewOf(conversation);
 

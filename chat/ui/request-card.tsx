@@ -1,10 +1,10 @@
 import { useState } from "react";
 import { StyleSheet, Text, View } from "react-native";
 
-import { formatChatStamp } from "../chat-formatting";
 import { requestPreview, startsHidden } from "../chat-requests";
 import type { ChatRequest } from "../records";
 import type { RequestAnswer } from "../use-chat-requests";
+import { useChatStamp } from "../use-chat-stamp";
 
 import { ActionButton } from "@/shell/ui/action-button";
 import { Card } from "@/shell/ui/card";
@@ -24,6 +24,7 @@ type Props = {
 export function RequestCard({ request, busyAction, onAccept, onDecline }: Props) {
   const { colors } = useTheme();
   const nameLines = useNameLines();
+  const asked = useChatStamp(request.createdAt);
   const [hidden, setHidden] = useState(() => startsHidden(request));
   if (hidden) {
     return (
@@ -43,7 +44,7 @@ export function RequestCard({ request, busyAction, onAccept, onDecline }: Props)
     );
   }
 
-  const { from, createdAt } = request;
+  const { from } = request;
   const preview = requestPreview(request);
   const busy = busyAction !== null;
   return (
@@ -56,7 +57,7 @@ export function RequestCard({ request, busyAction, onAccept, onDecline }: Props)
           </Text>
           <Text style={[styles.note, { color: colors.text1 }]}>Хочет написать вам</Text>
         </View>
-        <Text style={[styles.time, { color: colors.text1 }]}>{formatChatStamp(createdAt)}</Text>
+        <Text style={[styles.time, { color: colors.text1 }]}>{asked}</Text>
       </View>
       {preview ? (
         <Text selectable style={[styles.message, { color: colors.text0 }]}>

@@ -6,7 +6,7 @@ import { canCancel, canRespond, canWrite, CONTACTS_REQUEST_STATUS_LABELS } from 
 import type { ContactRequest } from "../people-api";
 import { PeopleDetails } from "./people-details";
 
-import { formatChatStamp } from "@/chat/chat-formatting";
+import { useChatStamp } from "@/chat/use-chat-stamp";
 import { ActionButton } from "@/shell/ui/action-button";
 import { Card } from "@/shell/ui/card";
 import { ChatAvatar } from "@/shell/ui/chat-avatar";
@@ -29,7 +29,7 @@ type Props = {
 export function RequestRow({ request, error, ...actions }: Props) {
   const { colors } = useTheme();
   const { message, status, respondedAt, contacts } = request;
-  const answered = formatChatStamp(respondedAt);
+  const answered = useChatStamp(respondedAt);
   return (
     <Card style={styles.card}>
       <Header request={request} />
@@ -51,6 +51,7 @@ export function RequestRow({ request, error, ...actions }: Props) {
 function Header({ request: { user, createdAt } }: Pick<Props, "request">) {
   const { colors } = useTheme();
   const nameLines = useNameLines();
+  const asked = useChatStamp(createdAt);
   const { userId, name, avatarUrl } = user;
   const about = [user.headline, user.city].filter(Boolean).join(" · ");
   return (
@@ -72,7 +73,7 @@ function Header({ request: { user, createdAt } }: Pick<Props, "request">) {
           ) : null}
         </View>
       </Touchable>
-      <Text style={[styles.time, { color: colors.text1 }]}>{formatChatStamp(createdAt)}</Text>
+      <Text style={[styles.time, { color: colors.text1 }]}>{asked}</Text>
     </View>
   );
 }

@@ -2,8 +2,8 @@ import { StyleSheet, Text, View } from "react-native";
 
 import type { ChatStatus, StatusAuthor } from "../statuses-api";
 
-import { formatChatStamp } from "@/chat/chat-formatting";
 import { ChatIcon } from "@/chat/ui/chat-icon";
+import { useChatStamp } from "@/chat/use-chat-stamp";
 import { ChatAvatar } from "@/shell/ui/chat-avatar";
 import { fonts, hitTarget } from "@/shell/ui/theme";
 import { Touchable } from "@/shell/ui/touchable";
@@ -21,6 +21,7 @@ type Props = {
 /** Whose status it is, and since when. */
 export function StatusHeader({ author: { user }, status, own, onDelete, onClose }: Props) {
   const { colors } = useTheme();
+  const since = useChatStamp(status.createdAt);
   return (
     <View style={styles.row}>
       <ChatAvatar id={user.id} name={user.name} uri={user.avatarUrl} size={36} round />
@@ -29,7 +30,7 @@ export function StatusHeader({ author: { user }, status, own, onDelete, onClose 
           {own ? "Мой статус" : user.name}
         </Text>
         <Text numberOfLines={1} style={[styles.stamp, { color: colors.text1 }]}>
-          {formatChatStamp(status.createdAt)}
+          {since}
         </Text>
       </View>
       {own ? (
