@@ -52,6 +52,20 @@ browserTest("a like is answered, and the two write to each other", async (app) =
   await message(anna, "Рад знакомству!").waitFor();
 });
 
+browserTest("the tabs of the connections answer every press, however quick", async (app) => {
+  const anna = await app.openMember("anna", { path: "/union/connections" });
+  const middle = async (name: string) => {
+    const box = await tab(anna, name).boundingBox();
+    assert(box);
+    return [box.x + box.width / 2, box.y + box.height / 2] as const;
+  };
+  await tab(anna, "Исходящие").waitFor();
+  const places = [await middle("Исходящие"), await middle("Принятые")];
+  await anna.waitForTimeout(DOUBLE_PRESS_MS);
+  for (const place of places) await anna.mouse.click(...place);
+  await anna.getByRole("tab", { name: "Принятые", selected: true }).waitFor();
+});
+
 browserTest("who is answered in the likes leaves the feed that lies beneath", async (app) => {
   const anna = await openRegistered(app, "/union/recommendations");
   await button(anna, "Понятно").click();

@@ -17,6 +17,7 @@ export default function UnionConnectionsScreen() {
       <Stack.Screen options={{ headerShown: true, title: "Связи" }} />
       <UnionListPage
         section="connections"
+        tab={tab}
         incomingPending={incomingPending}
         list={list}
         items={lists && lists[tab]}

@@ -49,6 +49,7 @@ export default function UnionHiddenScreen() {
       <Stack.Screen options={{ headerShown: true, title: "Скрытые" }} />
       <UnionListPage
         section="hidden"
+        tab={tab}
         incomingPending={incomingPending}
         list={list}
         items={list.data && list.data[tab]}

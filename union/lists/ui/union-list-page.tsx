@@ -14,6 +14,8 @@ import { useTheme } from "@/shell/ui/use-theme";
 
 type Props<Item> = {
   section: UnionSection;
+  /** Which of its lists is shown, where the member chooses among several. */
+  tab?: string;
   incomingPending: number;
   list: Pick<
     UnionList<unknown, unknown>,
@@ -33,6 +35,7 @@ type Props<Item> = {
 /** A section of matchmaking that lists people. */
 export function UnionListPage<Item>({
   section,
+  tab,
   incomingPending,
   list,
   items,
@@ -71,8 +74,11 @@ export function UnionListPage<Item>({
           )
         }
       />
-      {/* Whoever comes or goes moves the others: a press meant for one person must not answer another. */}
-      <PressGuard onTop={items !== null && items.map(keyOf).join()} />
+      {/*
+        Whoever comes or goes moves the others: a press meant for one person must not answer another. A list that has
+        just been loaded or chosen moves nobody.
+      */}
+      {items ? <PressGuard key={tab} onTop={items.map(keyOf).join()} /> : null}
     </View>
   );
 }
