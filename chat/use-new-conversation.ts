@@ -20,6 +20,7 @@ import type { ListPage } from "@/shell/lists/paged-list";
 import { usePagedList } from "@/shell/lists/use-paged-list";
 import { useSession } from "@/shell/session/session-context";
 import { confirmTap } from "@/shell/ui/haptics";
+import { useUnfinishedWork } from "@/shell/unfinished-work";
 import { createUnsent } from "@/shell/unsent";
 import { useLateFailure } from "@/shell/use-late-failure";
 import { useWhenInFront } from "@/shell/use-when-in-front";
@@ -43,6 +44,8 @@ export function useNewConversation() {
   useEffect(() => {
     if (unsent) unsentConversation.forget();
   }, [unsent]);
+  // What the form has taken up is nowhere else, nor are those who were chosen.
+  useUnfinishedWork(() => unsent !== null || draft.memberIds.length > 0);
   const [error, setError] = useState<string | null>(null);
   const sending = useRef(false);
   const [saving, setSaving] = useState(false);

@@ -1,12 +1,14 @@
 import assert from "node:assert/strict";
 
-import type { Page } from "playwright-core";
+import type { Locator, Page } from "playwright-core";
 
 import { browserTest } from "./browser-test";
 import { button, field, message } from "./chat-page";
+import { followLink } from "./follow-link";
 import { openRegistered, pushToAnna } from "./registered-device";
 import type { TestApp } from "./test-app";
 
+import { drawPng } from "@/demo-portal/media/png";
 import { DOUBLE_PRESS_MS } from "@/shell/double-press";
 
 browserTest("a tap on a push opens the screen it is about", async (app) => {
@@ -83,6 +85,59 @@ browserTest("news closes no form that the member is filling in", async (app) => 
   await page.getByRole("tab", { name: "Люди", selected: true }).waitFor();
   await page.goBack();
   assert.equal(await note.inputValue(), "Поделитесь рассадой?");
+  // News of the person in front opens them anew, on top.
+  await follow(app, page, "/people/maria");
+  await note.and(page.locator(":placeholder-shown")).waitFor();
+  await page.goBack();
+  assert.equal(await note.inputValue(), "Поделитесь рассадой?");
+});
+
+browserTest(
+  "news closes no form with photos alone, with people alone, or with what had failed",
+  async (app) => {
+    app.expectErrors(/503/);
+    const page = await openRegistered(app, "/support/new");
+    const isKept = async (work: Locator) => {
+      await work.waitFor();
+      await follow(app, page, "/people");
+      await page.getByRole("tab", { name: "Люди", selected: true }).waitFor();
+      await page.goBack();
+      await work.waitFor();
+    };
+
+    const text = page.getByRole("textbox", { name: "Текст обращения" });
+    await page.getByRole("textbox", { name: "Тема обращения" }).fill("Письма");
+    await text.fill("Не приходят письма");
+    await app.demo("/demo/rules", { path: "/support", method: "POST", delayMs: 1000, status: 503 });
+    await page.getByRole("button", { name: /^Отправить/ }).click();
+    await page.getByRole("link", { name: "Назад" }).click();
+    await page.getByRole("alert").getByRole("button", { name: "OK" }).click();
+    await followLink(page, "/support/new");
+    await isKept(text.and(page.getByText("Не приходят письма")));
+
+    await followLink(page, "/chat/new");
+    await page.getByRole("checkbox", { name: "Иван Петров" }).click();
+    await isKept(page.getByRole("checkbox", { name: "Иван Петров", checked: true }));
+
+    await followLink(page, "/blog/new");
+    const chosen = page.waitForEvent("filechooser");
+    await button(page, "Из галереи").click();
+    const buffer = drawPng(120, 80, (x, y) => [25, 160 * x, 220 * y]);
+    await (await chosen).setFiles({ name: "1.png", mimeType: "image/png", buffer });
+    await isKept(page.getByText("Фотографии · 1 из 10"));
+  },
+);
+
+browserTest("what is saved or only looked for doesn't keep news from the tabs beneath", async (app) => {
+  const page = await openRegistered(app, "/chat/members/reading");
+  const title = page.getByRole("textbox", { name: "Название беседы", includeHidden: true });
+  await page.getByRole("textbox", { name: "Поиск по имени" }).fill("Иван");
+  await title.fill("Читаем вслух");
+  await button(page, "Сохранить").click();
+  await page.getByText("Сохранено.").waitFor();
+  await follow(app, page, "/people");
+  await page.getByRole("tab", { name: "Люди", selected: true }).waitFor();
+  await title.waitFor({ state: "detached" });
 });
 
 browserTest(

@@ -24,6 +24,7 @@ import { isCallRelatedPushUrl, pushTarget, pushUrlOf } from "@/shell/push/push-u
 import { noteFollowedNews } from "@/shell/push/update-news";
 import { clearLeftovers } from "@/shell/session/leftovers";
 import { useSession } from "@/shell/session/session-context";
+import { isWorkUnfinished } from "@/shell/unfinished-work";
 
 const FORGET_AGAIN_MS = 60_000;
 
@@ -81,9 +82,13 @@ export function PushBridge() {
     noteFollowedNews(url);
     const { pathname, params } = pushDestination(url);
     const destination = { pathname, params };
-    if (!isInFront(destination)) openDestination(router, destination);
+    const isShown = isInFront(destination);
     // A room keeps itself up to date, and holds what the member was writing.
-    else if (pathname !== "/chat/[id]") router.replace(destination);
+    if (isShown && pathname === "/chat/[id]") return;
+    // Loaded anew in its place, any other screen but a ticket's would lose what the member is writing there.
+    const holdsWork = pathname !== "/support/[id]" && isWorkUnfinished(({ name }) => `/${name}` === pathname);
+    if (isShown && !holdsWork) router.replace(destination);
+    else openDestination(router, destination);
   });
 
   useEffect(() => {

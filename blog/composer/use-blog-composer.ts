@@ -4,9 +4,11 @@ import { useEffect, useEffectEvent, useState } from "react";
 import { createBlogApi } from "../blog-api";
 import { leaveBlogNotice } from "../blog-notice";
 import { blogComposerFor, type PublishedPost } from "./blog-composer";
+import { validateBlogDraft } from "./blog-draft";
 
 import { useSession } from "@/shell/session/session-context";
 import { useStore } from "@/shell/store";
+import { useUnfinishedWork } from "@/shell/unfinished-work";
 import { useWhenInFront } from "@/shell/use-when-in-front";
 
 /** The form of a new post. Once that is published, it gives way to the screen from which it was opened. */
@@ -16,9 +18,11 @@ export function useBlogComposer() {
   const authorId = session.user?.id;
   const [composer] = useState(() => blogComposerFor(createBlogApi(session.api), session));
   const state = useStore(composer);
-  const { published } = state;
+  const { draft, published } = state;
   const whenInFront = useWhenInFront();
 
+  // Photos alone are work as well, and so is a post that has waited here for its author.
+  useUnfinishedWork(() => published === null && validateBlogDraft(draft) !== "post_empty");
   useEffect(() => composer.open(), [composer]);
   useEffect(() => {
     if (authorId !== undefined) composer.start(authorId);

@@ -16,6 +16,7 @@ import { screenErrorText } from "@/shell/api/error-text";
 import { useSession } from "@/shell/session/session-context";
 import { createStore } from "@/shell/store";
 import { confirmTap } from "@/shell/ui/haptics";
+import { useUnfinishedWork } from "@/shell/unfinished-work";
 import { createUnsent } from "@/shell/unsent";
 import { useLateFailure } from "@/shell/use-late-failure";
 import { useSingleAction } from "@/shell/use-single-action";
@@ -46,6 +47,8 @@ export function useNewCommunity() {
   }, [unsent]);
   const [message, setMessage] = useState<string | null>(null);
   const [sentName, setSentName] = useState<string | null>(null);
+  // What the form has taken up is nowhere else.
+  useUnfinishedWork(() => unsent !== null && sentName === null);
   const { busy: sending, run } = useSingleAction();
   const tellLate = useLateFailure("Заявка не отправлена");
   const wantedCity = shouldSearchGeo(cityText, form.location) ? cityText.trim() : "";

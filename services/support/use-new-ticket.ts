@@ -10,6 +10,7 @@ import { ticketsMade } from "./use-support";
 
 import { useSession } from "@/shell/session/session-context";
 import { confirmTap } from "@/shell/ui/haptics";
+import { useUnfinishedWork } from "@/shell/unfinished-work";
 import { createUnsent } from "@/shell/unsent";
 import { useLateFailure } from "@/shell/use-late-failure";
 import { useSingleAction } from "@/shell/use-single-action";
@@ -37,6 +38,8 @@ export function useNewTicket(origin: SupportOrigin | null) {
   useEffect(() => {
     if (unsent) unsentTicket.forget();
   }, [unsent]);
+  // From then on it is nowhere else.
+  useUnfinishedWork(() => unsent !== null);
 
   const send = async (request: CreateSupportTicketRequest) => {
     confirmTap();

@@ -22,6 +22,8 @@ test("a screen with a text that was typed and not sent can't be closed without a
   type("Не приходят письма");
   expect(isUnfinished()).toBe(true);
   expect(isUnfinished("another")).toBe(false);
+  rerender(field({ value: "Не приходят письма", isSaved: true }));
+  expect(isUnfinished()).toBe(false);
   // Sent.
   rerender(field({ value: "" }));
   expect(isUnfinished()).toBe(false);

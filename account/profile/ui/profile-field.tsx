@@ -16,6 +16,7 @@ type Props = {
   limit: number;
   editable: boolean;
   invalid: boolean;
+  isSaved: boolean;
   placeholder: string;
   hint: string;
   multiline?: boolean;
@@ -31,6 +32,7 @@ export function Field({
   limit,
   editable,
   invalid,
+  isSaved,
   placeholder,
   hint,
   multiline = false,
@@ -46,6 +48,7 @@ export function Field({
         ref={ref}
         aria-label={label}
         invalid={invalid}
+        isSaved={isSaved}
         placeholder={placeholder}
         value={value}
         onChangeText={onChange}

@@ -19,6 +19,7 @@ export function PeopleSearch({ people, query, onChange, readOnly = false }: Prop
     <TextField
       aria-label="Поиск по имени"
       placeholder="Поиск по имени"
+      enterKeyHint="search"
       value={query}
       onChangeText={onChange}
       readOnly={readOnly}

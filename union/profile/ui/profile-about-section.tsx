@@ -51,6 +51,7 @@ export function ProfileAboutSection({ autosave, profile: { draft }, error, onErr
           label="Рост в сантиметрах"
           placeholder={`${MIN_HEIGHT_CM}–${MAX_HEIGHT_CM}`}
           value={height}
+          saved={draft.heightCm}
           onChange={setHeight}
           onSubmit={applyHeight}
           invalid={message !== null}

@@ -47,9 +47,17 @@ export function ProfileGoalsSection({ autosave, profile, error, onError }: Secti
           label="Возраст партнёра от"
           placeholder="от"
           value={from}
+          saved={draft.ageRangeMin}
           onChange={setFrom}
         />
-        <NumberField {...field} label="Возраст партнёра до" placeholder="до" value={to} onChange={setTo} />
+        <NumberField
+          {...field}
+          label="Возраст партнёра до"
+          placeholder="до"
+          value={to}
+          saved={draft.ageRangeMax}
+          onChange={setTo}
+        />
       </NumberRow>
     </ProfileSection>
   );

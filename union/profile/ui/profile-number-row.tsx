@@ -40,16 +40,18 @@ type FieldProps = {
   label: string;
   placeholder: string;
   value: string;
+  saved: number | null;
   onChange: (text: string) => void;
   onSubmit: () => void;
   invalid: boolean;
 };
 
-export function NumberField({ label, onChange, onSubmit, ...rest }: FieldProps) {
+export function NumberField({ label, saved, onChange, onSubmit, ...rest }: FieldProps) {
   return (
     <TextField
       {...rest}
       aria-label={label}
+      isSaved={rest.value === String(saved)}
       inputMode="numeric"
       enterKeyHint="done"
       maxLength={3}
