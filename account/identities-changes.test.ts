@@ -26,9 +26,9 @@ function setUp() {
 
 test("two ways to sign in change at once, each busy until its own end", async () => {
   const { answers, unlink, reload, notice, changes, state } = setUp();
-  changes.unlink("google");
-  changes.unlink("google");
-  changes.unlink("yandex");
+  void changes.unlink("google");
+  void changes.unlink("google");
+  void changes.unlink("yandex");
   expect(unlink).toHaveBeenCalledTimes(2);
 
   answers.get("yandex")?.reject(new ApiError(409, "Это последний способ входа", null));

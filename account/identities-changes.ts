@@ -20,7 +20,8 @@ type Deps = {
 };
 
 export type IdentityChanges = ReadableStore<IdentityChangesState> & {
-  unlink: (provider: AccountProvider) => void;
+  /** Gives what it failed with, once the list was loaded anew; null for nothing. */
+  unlink: (provider: AccountProvider) => Promise<unknown>;
   linkTelegram: (initData: string) => void;
   /** `visit` ends when the member comes back without an outcome. */
   linkOnPage: (provider: AccountProvider, visit: () => Promise<unknown>) => void;
@@ -36,23 +37,29 @@ export function createIdentityChanges({ identities, reload, notice }: Deps): Ide
     linked: boolean,
     request: () => Promise<unknown>,
     done: Partial<IdentityChangesState>,
-  ) {
+  ): Promise<unknown> {
     const { pending } = state.get();
-    if (pending.has(provider)) return;
+    if (pending.has(provider)) return null;
     change({ pending: new Set([...pending, provider]), failure: null });
-    const message = await trackChange(request()).then(() => null, describeIdentitiesError);
-    change(message === null ? done : { failure: { provider, linked, message } });
+    const error = await trackChange(request()).then(
+      () => null,
+      (failure: unknown) => failure,
+    );
+    change(
+      error === null ? done : { failure: { provider, linked, message: describeIdentitiesError(error) } },
+    );
     // After a failure too: the answer alone may have been lost, or another window was first.
     await reload();
     const left = new Set(state.get().pending);
     left.delete(provider);
     change({ pending: left });
+    return error;
   }
 
   return {
     get: state.get,
     subscribe: state.subscribe,
-    unlink: (provider) => void run(provider, false, () => identities.unlink(provider), { notice: null }),
+    unlink: (provider) => run(provider, false, () => identities.unlink(provider), { notice: null }),
     linkTelegram: (initData) =>
       void run("telegram", true, () => identities.linkTelegram(initData), {
         notice: { kind: "success", text: linkSuccessMessage("telegram") },

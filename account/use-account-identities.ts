@@ -13,6 +13,7 @@ import { createLoadedRecord } from "@/shell/loaded-record";
 import { useSession } from "@/shell/session/session-context";
 import { useStore } from "@/shell/store";
 import { withQuery } from "@/shell/url";
+import { useLateFailure } from "@/shell/use-late-failure";
 import { useLoadedRecord } from "@/shell/use-loaded-record";
 
 /** The ways to sign in, and what the account screen does with them. */
@@ -26,8 +27,15 @@ export function useAccountIdentities() {
   });
   const { data, error, loading } = useLoadedRecord(list);
   const { pending, failure, notice: shownNotice } = useStore(changes);
+  const tellLate = useLateFailure("Способ входа не отвязан");
   const rows = data && buildProviderRows(data);
 
+  const unlink = async ({ provider }: ProviderRow) => {
+    const unlinkFailure = await changes.unlink(provider);
+    // The answer alone may have been lost.
+    const isLinked = list.get().data?.identities.some((identity) => identity.provider === provider) ?? true;
+    if (unlinkFailure !== null && isLinked) tellLate(unlinkFailure, describeIdentitiesError(unlinkFailure));
+  };
   const link = ({ provider }: ProviderRow) => {
     if (provider === "telegram") {
       if (telegramLaunch) changes.linkTelegram(telegramLaunch.initData);
@@ -50,7 +58,7 @@ export function useAccountIdentities() {
     changeError: changeErrorText(failure, rows ?? [], error),
     notice: shownNotice,
     link,
-    unlink: ({ provider }: ProviderRow) => changes.unlink(provider),
+    unlink: (row: ProviderRow) => void unlink(row),
   };
 }
 

@@ -1,4 +1,4 @@
-import { useState, type ReactNode } from "react";
+import { useEffect, useState, type ReactNode } from "react";
 
 import { createBlogApi, type BlogPost } from "./blog-api";
 import { announceBlogChange } from "./blog-changes";
@@ -39,6 +39,8 @@ export function useBlogPostActions(onRemoved: (post: BlogPost) => void = ignore)
     return { blog, deletion: createPostDeletion(blog.remove), cards: createPostCardStates() };
   });
   const { asked, error, running } = useStore(deletion);
+  // The question closes with its screen: what fails from then on has to be told elsewhere.
+  useEffect(() => deletion.cancel, [deletion]);
 
   return {
     cards,

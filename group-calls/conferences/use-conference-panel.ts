@@ -8,6 +8,7 @@ import { shareConference } from "./share-conference";
 import { screenErrorText } from "@/shell/api/error-text";
 import { useSession } from "@/shell/session/session-context";
 import { confirmTap } from "@/shell/ui/haptics";
+import { useLateFailure } from "@/shell/use-late-failure";
 import { useSingleAction } from "@/shell/use-single-action";
 
 const SCREEN = "app/conference/[id]";
@@ -19,6 +20,7 @@ export function useConferencePanel(id: string) {
   const [error, setError] = useState<string | null>(null);
   const [note, setNote] = useState<string | null>(null);
   const { busy, run } = useSingleAction();
+  const tellLate = useLateFailure("Ссылка конференции не изменилась");
 
   useEffect(() => {
     if (id === "") return;
@@ -44,7 +46,9 @@ export function useConferencePanel(id: string) {
         const done = await work();
         setNote(done && conferenceActionNote(done));
       } catch (failure) {
-        setError(screenErrorText(SCREEN, failure, "Не получилось"));
+        const text = screenErrorText(SCREEN, failure, "Не получилось");
+        setError(text);
+        tellLate(failure, text);
       }
     });
   const change = (action: "revoke" | "rotate") => async () => {
