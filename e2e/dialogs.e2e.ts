@@ -4,7 +4,9 @@ import type { Page, Route } from "playwright-core";
 
 import { browserTest } from "./browser-test";
 import { answer, areAtRest, call, hangUp, openPhone, talk } from "./call-page";
-import { button } from "./chat-page";
+import { button, field } from "./chat-page";
+import { followLink } from "./follow-link";
+import { openRegistered, pushToAnna } from "./registered-device";
 
 /** The member goes on before the answer comes. */
 async function startGroup(page: Page, title: string): Promise<void> {
@@ -46,4 +48,71 @@ browserTest("what failed meanwhile is told after a call, one thing after the oth
   await anna.getByText(`«${next}» уже есть`).waitFor();
   await button(anna, "OK").click();
   await anna.getByRole("dialog").waitFor({ state: "detached" });
+});
+
+browserTest("whoever is typing as news comes doesn't close it unread", async (app) => {
+  app.expectErrors(/409/);
+  const anna = await app.openMember("anna");
+  await app.demo("/demo/rules", {
+    path: "/chat/conversations",
+    method: "POST",
+    delayMs: 3000,
+    status: 409,
+  });
+  await startGroup(anna, "Хлеб");
+  await anna.getByRole("button", { name: /^Иван Петров, / }).click();
+  await field(anna).click();
+  const news = anna.getByRole("dialog");
+  while (!(await news.isVisible())) await anna.keyboard.press("Space", { delay: 50 });
+  for (let key = 0; key < 10; key += 1) await anna.keyboard.press("Space", { delay: 50 });
+  await button(anna, "OK").click();
+  await news.waitFor({ state: "detached" });
+});
+
+browserTest("a sheet closes when news leads to another screen, and keeps what was written", async (app) => {
+  const anna = await openRegistered(app);
+  const text = anna.getByRole("textbox", { name: "Текст статуса" });
+  await button(anna, "Новый статус").click();
+  await text.fill("Зацвела яблоня");
+  await pushToAnna(app, "Новый ответ", "/people/maria");
+  // As on a phone, whose notifications lie above everything.
+  await anna.getByRole("button", { name: /^Новый ответ/ }).dispatchEvent("click");
+  await text.waitFor({ state: "detached" });
+  await anna.goBack();
+  await button(anna, "Новый статус").click();
+  assert.equal(await text.inputValue(), "Зацвела яблоня");
+});
+
+browserTest("what fails once its screen has gone is told all the same", async (app) => {
+  app.expectErrors(/503/);
+  const anna = await openRegistered(app);
+  const fail = (method: "POST" | "DELETE", path: string) =>
+    app.demo("/demo/rules", { path, method, delayMs: 1000, status: 503 });
+  const isTold = async (title: string) => {
+    await anna.getByRole("alert").getByText(title).waitFor();
+    await button(anna, "OK").click();
+    await anna.getByRole("dialog").waitFor({ state: "detached" });
+  };
+
+  await button(anna, "Быстрая конференция").click();
+  await button(anna, "Открыть комнату конференции").click();
+  await button(anna, "Ссылка конференции").click();
+  await fail("POST", "/chat/conference");
+  await button(anna, "Закрыть вход по ссылке").click();
+  await anna.goBack();
+  await isTold("Ссылка конференции не изменилась");
+
+  await followLink(anna, "/account");
+  await fail("DELETE", "/auth/identities");
+  await button(anna, "Отвязать Google").click();
+  await anna.getByRole("link", { name: "Назад" }).click();
+  await isTold("Способ входа не отвязан");
+
+  await followLink(anna, "/blog/authors/anna");
+  await fail("DELETE", "/blog/posts");
+  await button(anna, "Удалить").first().click();
+  await anna.getByRole("dialog").getByRole("button", { name: "Удалить" }).click();
+  await pushToAnna(app, "Новые люди рядом", "/people");
+  await anna.getByRole("button", { name: /^Новые люди рядом/ }).dispatchEvent("click");
+  await isTold("Пост не удалён");
 });

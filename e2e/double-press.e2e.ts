@@ -103,3 +103,44 @@ browserTest("who presses twice on the way to the candidates decides on none of t
   await settle();
   await first.waitFor();
 });
+
+/** Held for so long, the finger presses what lies there when it leaves. */
+async function press(page: Page, place: Place, heldMs = 0): Promise<void> {
+  const finger = await page.context().newCDPSession(page);
+  await finger.send("Input.dispatchTouchEvent", { type: "touchStart", touchPoints: [place] });
+  await page.waitForTimeout(heldMs);
+  await finger.send("Input.dispatchTouchEvent", { type: "touchEnd", touchPoints: [] });
+}
+
+browserTest("who holds a message down chooses nothing from its menu by letting go", async (app) => {
+  const anna = await app.openMember("anna", { path: "/chat/anna-ivan" });
+  await press(anna, await middle(message(anna, "Принёс книги, о которых говорили. Где встретимся?")), 450);
+  await anna.waitForTimeout(DOUBLE_PRESS_MS);
+  await button(anna, "Ответить").click();
+  await button(anna, "Отменить ответ").waitFor();
+});
+
+browserTest("who presses on while a post is being published shares nobody else's", async (app) => {
+  const anna = await app.openMember("anna", { path: "/blog" });
+  const repost = button(anna, "Репост").first();
+  const { x, y } = await middle(repost);
+  await button(anna, "Написать пост").click();
+  const publish = button(anna, "Опубликовать");
+  // Both lie at the same place then.
+  const height = anna.viewportSize()?.height ?? 0;
+  await anna.setViewportSize({ width: 412, height: height + Math.round(y - (await middle(publish)).y) });
+  await anna.getByRole("textbox").last().fill("Зацвела яблоня");
+  await app.demo("/demo/rules", { path: "/blog/posts", method: "POST", delayMs: 1000, times: 1 });
+  const place = { ...(await middle(publish)), x };
+
+  await press(anna, place);
+  await anna.waitForTimeout(DOUBLE_PRESS_MS);
+  await press(anna, place);
+  await anna.waitForURL(/\/blog$/);
+  await press(anna, place);
+  await anna.waitForTimeout(2 * DOUBLE_PRESS_MS);
+  assert.equal(await button(anna, "Репост готов").count(), 0);
+  // Now they have seen it.
+  await press(anna, place);
+  await button(anna, "Репост готов").waitFor();
+});

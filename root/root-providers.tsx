@@ -1,5 +1,5 @@
 import type { PropsWithChildren } from "react";
-import { StyleSheet } from "react-native";
+import { StyleSheet, type GestureResponderEvent } from "react-native";
 import { SafeAreaProvider } from "react-native-safe-area-context";
 
 import { CallProvider } from "@/calls/call-provider";
@@ -14,10 +14,15 @@ import { ThemeProvider } from "@/shell/ui/theme-provider";
 
 export { RootStack } from "./root-stack";
 
+function noteTouches({ nativeEvent }: GestureResponderEvent): void {
+  // A browser's list is no array.
+  Array.from(nativeEvent.changedTouches).forEach(noteTouch);
+}
+
 /** What the whole app reads, outermost first: each provider may read only those around it. */
 export function RootProviders({ children }: PropsWithChildren) {
   return (
-    <GestureRoot onTouchStart={noteTouch} style={styles.fill}>
+    <GestureRoot onTouchStart={noteTouches} onTouchEnd={noteTouches} style={styles.fill}>
       <SafeAreaProvider>
         <KeyboardProvider>
           <ThemeProvider>

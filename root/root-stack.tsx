@@ -24,6 +24,7 @@ import { useReducedMotion } from "@/platform/motion";
 import { SystemBars } from "@/platform/system-bars";
 import { quickPinsStore } from "@/services/quick-pins-store";
 import { shouldShowOfflineBanner } from "@/shell/connectivity/connectivity";
+import { noteUncovered } from "@/shell/second-press";
 import { useSession } from "@/shell/session/session-context";
 import { useStore } from "@/shell/store";
 import { openOverlays } from "@/shell/ui/open-overlays";
@@ -79,9 +80,11 @@ const BACK_ARROW = 64;
 /** The header's arrow is no control of ours: the second half of a double press would go back further. */
 function BackGuard() {
   const { top } = useSafeAreaInsets();
+  const onTop = `${usePathname()} ${useStore(openOverlays)}`;
+  useEffect(noteUncovered, [onTop]);
   return (
     <View style={[styles.corner, { height: top + BACK_ARROW }]}>
-      <PressGuard onTop={`${usePathname()} ${useStore(openOverlays)}`} />
+      <PressGuard onTop={onTop} />
     </View>
   );
 }

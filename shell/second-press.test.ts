@@ -1,5 +1,5 @@
 import { DOUBLE_PRESS_MS } from "./double-press";
-import { countsPress, noteTouch, startAnew, type Control } from "./second-press";
+import { countsPress, noteTouch, noteUncovered, startAnew, type Control } from "./second-press";
 
 const tile: Control = { id: "1", says: "Анна", since: 0, isInFront: true };
 const like: Control = { id: "2", says: "Познакомиться", since: 0, isInFront: true };
@@ -8,7 +8,7 @@ const place = { pageX: 100, pageY: 200 };
 let start = 0;
 beforeEach(() => {
   start += 100_000;
-  noteTouch();
+  startAnew();
   expect(countsPress(tile, { ...place, at: start })).toBe(true);
 });
 afterEach(() => jest.restoreAllMocks());
@@ -18,7 +18,7 @@ type Second = { control: Control; after?: number; told?: number; since?: number;
 
 function pressAgain({ control, after = 200, told = after, since = -5000, pageX = 100 }: Second): boolean {
   jest.spyOn(performance, "now").mockReturnValue(start + told);
-  noteTouch();
+  noteTouch({ ...place, pageX });
   return countsPress({ ...control, since: start + since }, { ...place, pageX, at: start + after });
 }
 
@@ -49,6 +49,14 @@ test("who presses on and on gets through after a moment", () => {
 test("who has typed, or touched something else, means the next press", () => {
   startAnew();
   expect(pressAgain({ control: like })).toBe(true);
-  noteTouch();
+  noteTouch({ ...place, pageY: 300 });
   expect(pressAgain({ control: tile })).toBe(true);
+});
+
+test("who presses a busy button until its screen closes presses nothing beneath it", () => {
+  noteTouch(place);
+  jest.spyOn(performance, "now").mockReturnValue(start + 1900);
+  noteUncovered();
+  expect(pressAgain({ control: like, after: 2000 })).toBe(false);
+  expect(pressAgain({ control: like, after: 2400 })).toBe(true);
 });

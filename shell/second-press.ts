@@ -3,9 +3,9 @@ import { DOUBLE_PRESS_MS } from "./double-press";
 /** Both presses of a finger land within half a button. */
 const SAME_PLACE_DP = 22;
 
-export type Press = {
-  pageX: number;
-  pageY: number;
+type Place = { pageX: number; pageY: number };
+
+export type Press = Place & {
   /** When the finger made it: a busy phone tells of it later. */
   at: number;
 };
@@ -22,11 +22,22 @@ export type Control = {
 };
 
 let last: (Press & Pick<Control, "id" | "says">) | null = null;
-let touchesSince = 0;
+let uncoveredAt = -Infinity;
 
-/** For each finger that comes down anywhere: after one that pressed nothing, the next press is a first one. */
-export function noteTouch(): void {
-  touchesSince += 1;
+const isSamePlace = (one: Place, other: Place) =>
+  Math.hypot(one.pageX - other.pageX, one.pageY - other.pageY) <= SAME_PLACE_DP;
+
+/**
+ * For each finger that comes down or leaves: after one that was elsewhere, the next press is a first one. Whoever
+ * presses a busy button on and on still means that button.
+ */
+export function noteTouch(place: Place): void {
+  if (last && !isSamePlace(last, place)) last = null;
+}
+
+/** A screen or a dialog has closed, perhaps by itself: nobody has looked yet at what lay beneath it. */
+export function noteUncovered(): void {
+  uncoveredAt = performance.now();
 }
 
 /** The next press is a first one: who has typed since the last one means it. */
@@ -39,15 +50,13 @@ export function startAnew(): void {
  * there: such a press counts only for what the first one hit.
  */
 export function countsPress({ id, says, since, isInFront }: Control, press: Press): boolean {
-  const first = touchesSince > 1 ? null : last;
-  touchesSince = 0;
   if (!isInFront) return false;
-  if (first && Math.hypot(press.pageX - first.pageX, press.pageY - first.pageY) <= SAME_PLACE_DP) {
-    const isSecondHalf = press.at - first.at < DOUBLE_PRESS_MS;
-    if (isSecondHalf && (id !== first.id || says !== first.says)) return false;
+  if (last && isSamePlace(last, press)) {
+    const isSecondHalf = press.at - last.at < DOUBLE_PRESS_MS;
+    if (isSecondHalf && (id !== last.id || says !== last.says)) return false;
     // Nobody can have read it yet.
-    const hasJustCome = performance.now() - since < DOUBLE_PRESS_MS;
-    if (hasJustCome && says !== first.says) return false;
+    const hasJustCome = performance.now() - Math.max(since, uncoveredAt) < DOUBLE_PRESS_MS;
+    if (hasJustCome && says !== last.says) return false;
   }
   last = { ...press, id, says };
   return true;

@@ -1,4 +1,3 @@
-import { useEffect, useEffectEvent } from "react";
 import { Modal, StyleSheet, Text, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 
@@ -7,7 +6,7 @@ import { useReducedMotion } from "@/platform/motion";
 import { VideoView } from "@/platform/video-view";
 import type { CallMediaStream } from "@/platform/webrtc-types";
 import { confirmTap } from "@/shell/ui/haptics";
-import { closeWithOthers } from "@/shell/ui/open-overlays";
+import { useClosedWithOthers } from "@/shell/ui/open-overlays";
 import { fonts, hitTarget } from "@/shell/ui/theme";
 import { Touchable } from "@/shell/ui/touchable";
 import { useTheme } from "@/shell/ui/use-theme";
@@ -26,8 +25,7 @@ export function FullScreenPicture({ visible, stream, name, onClose }: Props) {
   const { top, right } = useSafeAreaInsets();
   const reducedMotion = useReducedMotion();
   const label = `Экран, который показывает ${name}`;
-  const close = useEffectEvent(onClose);
-  useEffect(() => (visible ? closeWithOthers(() => close()) : undefined), [visible]);
+  useClosedWithOthers(visible, onClose);
   return (
     <Modal
       statusBarTranslucent

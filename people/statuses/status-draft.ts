@@ -43,7 +43,7 @@ export type StatusDraftState = {
 export type StatusDraft = ReadableStore<StatusDraftState> & {
   /** The sheet shows. The result tells that it has closed. */
   open: () => () => void;
-  /** A call closes the sheet, not the member: its next opening goes on with this draft. */
+  /** A call or another screen closes the sheet, not the member: its next opening goes on with this draft. */
   keep: () => void;
   isOpen: () => boolean;
   write: (text: string) => void;

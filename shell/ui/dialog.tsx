@@ -7,10 +7,10 @@ import { PressGuard } from "./press-guard";
 import { fonts, radius, type ThemeColors } from "./theme";
 import { useTheme } from "./use-theme";
 
-type DialogProps = OverlayProps & { label: string; /** No press has opened it. */ comesByItself?: boolean };
+type DialogProps = OverlayProps & { label: string };
 
 /** A card in the middle of the dimmed screen. */
-export function Dialog({ children, comesByItself = false, ...overlay }: DialogProps) {
+export function Dialog({ children, ...overlay }: DialogProps) {
   const { colors } = useTheme();
   return (
     <Overlay {...overlay} closeLabel="Закрыть" style={styles.frame}>
@@ -21,7 +21,7 @@ export function Dialog({ children, comesByItself = false, ...overlay }: DialogPr
       >
         {children}
       </View>
-      {comesByItself ? <ArrivalGuard /> : null}
+      {overlay.comesByItself ? <ArrivalGuard /> : null}
     </Overlay>
   );
 }

@@ -1,3 +1,6 @@
+import { NavigationContext } from "expo-router/react-navigation";
+import { use, useEffect, useEffectEvent } from "react";
+
 import { addListener } from "../listeners";
 import { createStore, type ReadableStore } from "../store";
 
@@ -7,8 +10,22 @@ const count = createStore(0);
 /** How many are open. */
 export const openOverlays: ReadableStore<number> = count;
 
-/** Has the open overlay closed with all others. The result says that it is no longer open. */
-export function closeWithOthers(close: () => void): () => void {
+/**
+ * While it is open, the overlay closes with all others, and with its screen: it would lie above the next one, which a
+ * notification has opened perhaps, and answer no press there.
+ */
+export function useClosedWithOthers(isOpen: boolean, onClose: () => void): void {
+  const navigation = use(NavigationContext);
+  const close = useEffectEvent(onClose);
+  useEffect(() => (isOpen ? closeWithOthers(() => close()) : undefined), [isOpen]);
+  useEffect(
+    () => (isOpen ? navigation?.addListener("blur", () => close()) : undefined),
+    [isOpen, navigation],
+  );
+}
+
+/** The result says that it is no longer open. */
+function closeWithOthers(close: () => void): () => void {
   const stop = addListener(closings, close);
   count.set(closings.size);
   return () => {

@@ -1,7 +1,7 @@
-import { useEffect, useEffectEvent, useState, type ReactNode } from "react";
+import { useState, type ReactNode } from "react";
 import { Modal, StyleSheet, View, type StyleProp, type ViewStyle } from "react-native";
 
-import { closeWithOthers } from "./open-overlays";
+import { useClosedWithOthers } from "./open-overlays";
 import { PressArea } from "./press-area";
 import { useTheme } from "./use-theme";
 
@@ -11,6 +11,8 @@ export type OverlayProps = {
   label?: string;
   /** The backdrop and the system's back action ask for it. */
   onClose: () => void;
+  /** No press has opened it. */
+  comesByItself?: boolean;
   children: ReactNode;
 };
 
@@ -19,6 +21,7 @@ export function Overlay({
   visible,
   label,
   onClose,
+  comesByItself = false,
   closeLabel,
   style,
   children,
@@ -27,8 +30,7 @@ export function Overlay({
   // While it fades out its owner may already have dropped what it showed.
   const [shown, setShown] = useState(children);
   if (visible && shown !== children) setShown(children);
-  const close = useEffectEvent(onClose);
-  useEffect(() => (visible ? closeWithOthers(() => close()) : undefined), [visible]);
+  useClosedWithOthers(visible, onClose);
 
   return (
     <Modal
@@ -40,7 +42,11 @@ export function Overlay({
       onRequestClose={onClose}
       aria-label={label}
     >
-      <View style={[styles.fill, style]}>
+      {/* A browser's keys go to the first that takes them: whoever is typing would close it unread. */}
+      <View
+        tabIndex={comesByItself ? -1 : undefined}
+        style={[styles.fill, comesByItself && styles.quiet, style]}
+      >
         <PressArea
           role="button"
           aria-label={closeLabel}
@@ -53,4 +59,8 @@ export function Overlay({
   );
 }
 
-const styles = StyleSheet.create({ fill: { flex: 1 } });
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  // A browser draws its own ring in whatever width it likes.
+  quiet: { outlineStyle: "solid", outlineWidth: 0 },
+});

@@ -8,8 +8,15 @@ import { countsPress, startAnew, type Press } from "@/shell/second-press";
 /** Everything that can be pressed is one of these, or the second half of a double press could hit it. */
 export function PressArea(props: PressableProps) {
   const navigation = use(NavigationContext);
-  const onPress = useCountedPress(props, () => navigation?.isFocused() ?? true);
-  return <Pressable {...props} onPress={onPress} />;
+  const counted = useCounted(props, () => navigation?.isFocused() ?? true);
+  return (
+    <Pressable
+      {...props}
+      onPress={counted(props.onPress)}
+      // A browser takes its end for a press on whatever it has opened.
+      onLongPress={counted(props.onLongPress)}
+    />
+  );
 }
 
 type PressCheck = (says: string, press: Omit<Press, "at"> & Partial<Press>) => boolean;
@@ -30,10 +37,6 @@ export function usePressCheck(isInFront = () => true): PressCheck {
 
 const SAYS = ["aria-label", "aria-checked", "aria-selected", "aria-expanded"] as const;
 
-type Pressed<Event> = Pick<PressableProps, (typeof SAYS)[number]> & {
-  onPress?: ((event: Event) => void) | null;
-};
-
 /** A phone and a browser tell of a press in their own ways, and a test may tell nothing. */
 type PressEvent = {
   timeStamp: number;
@@ -47,17 +50,16 @@ type PressEvent = {
   };
 };
 
-export function useCountedPress<Event extends PressEvent>(
-  props: Pressed<Event>,
-  isInFront?: () => boolean,
-): ((event: Event) => void) | undefined {
-  const { onPress } = props;
+/** Has a control do only what the member meant it to do. */
+export function useCounted(props: Pick<PressableProps, (typeof SAYS)[number]>, isInFront?: () => boolean) {
   const counts = usePressCheck(isInFront);
-  if (!onPress) return undefined;
-  return (event) => {
-    const press = pressOf(event);
-    if (press === null || counts(SAYS.map((name) => props[name]).join(), press)) onPress(event);
-  };
+  return <Event extends PressEvent>(act: ((event: Event) => void) | null | undefined) =>
+    act
+      ? (event: Event) => {
+          const press = pressOf(event);
+          if (press === null || counts(SAYS.map((name) => props[name]).join(), press)) act(event);
+        }
+      : undefined;
 }
 
 /** Null for a key or a screen reader, which press what they name, wherever it lies. */

@@ -1,8 +1,9 @@
 import type { BottomTabBarButtonProps } from "expo-router/js-tabs";
 import { PlatformPressable } from "expo-router/react-navigation";
 
-import { useCountedPress } from "./press-area";
+import { useCounted } from "./press-area";
 
 export function TabButton(props: BottomTabBarButtonProps) {
-  return <PlatformPressable {...props} onPress={useCountedPress(props)} />;
+  const counted = useCounted(props);
+  return <PlatformPressable {...props} onPress={counted(props.onPress)} />;
 }

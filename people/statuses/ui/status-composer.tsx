@@ -14,7 +14,7 @@ import { useStore } from "@/shell/store";
 import { Sheet, sheetFrame } from "@/shell/ui/bottom-sheet";
 import { InlineError } from "@/shell/ui/inline-error";
 import { ChatKeyboardAvoidingView } from "@/shell/ui/keyboard";
-import { closeWithOthers } from "@/shell/ui/open-overlays";
+import { useClosedWithOthers } from "@/shell/ui/open-overlays";
 import { Overlay } from "@/shell/ui/overlay";
 import { TextField } from "@/shell/ui/text-field";
 import { fonts } from "@/shell/ui/theme";
@@ -33,7 +33,7 @@ type Props = {
 
 /**
  * The sheet in which a member writes a status. It is there from its first drawing on, and forgets all with its last,
- * unless a call has closed it.
+ * unless a call or another screen has closed it.
  */
 export function StatusComposer({ statusApi, onClose, onCreated }: Props) {
   const { colors } = useTheme();
@@ -42,7 +42,7 @@ export function StatusComposer({ statusApi, onClose, onCreated }: Props) {
   const { text, media, choosing, pending, message } = useStore(draft);
   const field = useRef<TextInput>(null);
   useEffect(() => draft.open(), [draft]);
-  useEffect(() => closeWithOthers(draft.keep), [draft]);
+  useClosedWithOthers(true, draft.keep);
   useEffect(() => {
     // Earlier, a phone gives the sheet's window no keyboard.
     const timer = setTimeout(() => field.current?.focus(), MENU_CLOSING_MS);

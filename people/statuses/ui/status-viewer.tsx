@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useState } from "react";
+import { useEffect, useState } from "react";
 import { Animated, Modal, ScrollView, StyleSheet, Text, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 
@@ -14,7 +14,7 @@ import { useScreenReader } from "@/platform/screen-reader";
 import { SystemBars } from "@/platform/system-bars";
 import { ConfirmDialog } from "@/shell/ui/confirm-dialog";
 import { InlineError } from "@/shell/ui/inline-error";
-import { closeWithOthers } from "@/shell/ui/open-overlays";
+import { useClosedWithOthers } from "@/shell/ui/open-overlays";
 import { dark, darkTheme, fonts } from "@/shell/ui/theme";
 import { ThemeContext } from "@/shell/ui/use-theme";
 import { useAppInFront } from "@/shell/use-app-in-front";
@@ -47,8 +47,7 @@ export function StatusViewer({ leaving = false, ...props }: Props) {
   const playback = useStatusPlayback({ ...props, held: paused, waitsForMember: screenReader });
   const { author, status, position, own, error, step, close } = playback;
 
-  const closeNow = useEffectEvent(close);
-  useEffect(() => closeWithOthers(() => closeNow()), []);
+  useClosedWithOthers(true, close);
 
   const [opacity] = useState(() => new Animated.Value(1));
   useEffect(() => {
