@@ -17,6 +17,7 @@ const features = [
 ];
 const tools = ["demo-portal", "e2e", "phone-run", "bench", "scripts"];
 const appFolders = ["app", "root", ...features, "shell", "contracts", "platform"];
+const entries = ["index.ts", "first-screens.ts", "first-screens.web.ts"];
 const under = (...folders) => folders.map((folder) => `./${folder}`);
 const rules = features.flatMap((folder) => [`./${folder}/*.*`, `./${folder}/**/!(ui)/*.*`]);
 const drawing = features.map((folder) => `./${folder}/**/ui/*.*`);
@@ -42,7 +43,7 @@ const floors = [
   { target: rules, from: drawing, message: "Rules and state draw nothing: screens and ui/ import them." },
   { target: under(...features), from: under("app", "root"), message: "Features stand below the screens." },
   {
-    target: under(...appFolders, "index.ts"),
+    target: under(...appFolders, ...entries),
     from: under(...tools),
     message: "Tools are no part of the app.",
   },
@@ -50,6 +51,11 @@ const floors = [
     target: ["./demo-portal", "./phone-run", "./bench", "./scripts", "./e2e/*.ts"],
     from: [...under("app", "root", "platform", "shell/ui").map((folder) => `${folder}/**`), ...drawing],
     message: "Tools run in Node: import records, rules and contracts only.",
+  },
+  {
+    target: under("e2e/kit-gallery/app"),
+    from: [...under("app", ...features).map((folder) => `${folder}/**`), "./root/!(font-faces).*"],
+    message: "The gallery is built without it: shoot.ts beside it names what it has.",
   },
 ];
 
@@ -154,7 +160,7 @@ module.exports = defineConfig([
     },
   },
   {
-    files: appFolders.map((folder) => `${folder}/**`).concat("index.ts"),
+    files: appFolders.map((folder) => `${folder}/**`).concat(entries),
     ignores: ["platform/**"],
     rules: {
       "no-restricted-imports": [

@@ -7,9 +7,8 @@ module.exports = {
     "^(@react-native-firebase/app/.*/internal/nativeModule)$": "$1.android",
   },
   testMatch: ["**/*.test.ts", "**/*.test.tsx"],
-  testPathIgnorePatterns: ["/node_modules/", "/dist/", "/android/", "/e2e/"],
   transformIgnorePatterns: [
-    "/node_modules/(?!(.pnpm|react-native|@react-native|@react-native-community|expo|@expo|@expo-google-fonts|react-navigation|@react-navigation|standard-navigation|@legendapp|eventsource-parser)[^/]*)",
+    "/node_modules/(?!(react-native|@react-native|expo|@expo|standard-navigation|@legendapp|eventsource-parser)[^/]*)",
   ],
   testTimeout: 15_000,
 };

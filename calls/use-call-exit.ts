@@ -1,6 +1,7 @@
 import { useRouter } from "expo-router";
 import { useEffect, useEffectEvent } from "react";
 
+import { useStartPath } from "@/account/onboarding/start-path";
 import { onBackPress } from "@/platform/back-button";
 
 type Situation = {
@@ -16,9 +17,10 @@ type Situation = {
 /** How the screen of a call is left: by itself without its call, and by the phone's way back during one. */
 export function useCallExit({ inFront, isOver, goesOn, beforeGoingBack }: Situation): void {
   const router = useRouter();
+  const start = useStartPath();
   const leave = useEffectEvent(() => {
     if (router.canGoBack()) router.back();
-    else router.replace("/");
+    else router.replace(start);
   });
   const mustLeave = inFront && isOver;
   useEffect(() => {

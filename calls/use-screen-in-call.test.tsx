@@ -4,7 +4,7 @@ import { useScreenInCall } from "./use-screen-in-call";
 
 const mockPhone = { screenOn: false, proximity: false };
 jest.mock("@/platform/in-call-audio", () => ({
-  keepScreenOn: (on: boolean) => void (mockPhone.screenOn = on),
+  setKeepScreenOn: (on: boolean) => void (mockPhone.screenOn = on),
   setProximitySensor: (on: boolean) => void (mockPhone.proximity = on),
 }));
 

@@ -1,6 +1,6 @@
 import { useEffect } from "react";
 
-import { keepScreenOn, setProximitySensor } from "@/platform/in-call-audio";
+import { setKeepScreenOn, setProximitySensor } from "@/platform/in-call-audio";
 
 /** On while anyone holds it: of two calls, the screen of one may open before that of the other has gone. */
 function heldSwitch(turn: (on: boolean) => void): () => () => void {
@@ -15,7 +15,7 @@ function heldSwitch(turn: (on: boolean) => void): () => () => void {
   };
 }
 
-const holdScreenOn = heldSwitch(keepScreenOn);
+const holdScreenOn = heldSwitch(setKeepScreenOn);
 const holdProximitySensor = heldSwitch(setProximitySensor);
 
 /** The phone stays awake for a picture, and goes dark at the ear. */

@@ -60,3 +60,10 @@ browserTest("whoever still owes the questionnaire can end the call they answered
   await shows(oleg, "Немного о вас");
   await areAtRest(oleg);
 });
+
+for (const screen of ["call", "group-call"]) {
+  browserTest(`the page of a ${screen} that is over gives way to the questionnaire`, async (app) => {
+    const oleg = await app.openMember("oleg", { path: `/${screen}/over` });
+    await shows(oleg, "Немного о вас");
+  });
+}

@@ -72,7 +72,7 @@ export function hasSystemCallInterface(): boolean {
   return native !== null;
 }
 
-/** Rings outside the app, also on a locked phone. Features ring through `calls/incoming-call-push`. */
+/** Rings outside the app, also on a locked phone. Features ring through `calls/outside-app/ringing`. */
 export async function showIncomingCall(call: IncomingNativeCall): Promise<void> {
   await native?.showIncomingCall(call);
 }

@@ -4,7 +4,7 @@ import type { AppPhase } from "./app-state";
 import { setAudioMode, type AudioMode } from "./audio-mode";
 import {
   chooseAudioRoute,
-  keepScreenOn,
+  setKeepScreenOn,
   onAudioRoutes,
   requestHeadsetAccess,
   setLoudspeaker,
@@ -101,7 +101,7 @@ test("the app's own sound neither disturbs a call's audio nor comes after its st
 test("what the screen wanted before the audio started holds after it", async () => {
   const reports: unknown[] = [];
   const leave = onAudioRoutes((report) => reports.push(report));
-  keepScreenOn(true);
+  setKeepScreenOn(true);
   setLoudspeaker(true);
   expect(await newly()).toEqual(["screen on true"]);
   startInCallAudio("call", "video");

@@ -51,7 +51,7 @@ async function followOwners(): Promise<void> {
     InCallManager.stop();
     await settled();
     // On phones without a proximity sensor the end of the audio keeps the screen on.
-    keepScreenOn(wanted.screenOn);
+    setKeepScreenOn(wanted.screenOn);
     takeBackAudioMode();
   }
 }
@@ -104,7 +104,7 @@ async function start(): Promise<void> {
   // A phone call that came in between may have turned the loudspeaker off, which goes unnoticed.
   InCallManager.setSpeakerphoneOn(report.selectedAudioDevice === "SPEAKER_PHONE");
   // Starting keeps the screen on and watches the proximity sensor, whatever was wanted before.
-  keepScreenOn(wanted.screenOn);
+  setKeepScreenOn(wanted.screenOn);
   setProximitySensor(wanted.proximity);
   if (earlyLoudspeaker !== null) setLoudspeaker(earlyLoudspeaker);
   earlyLoudspeaker = null;
@@ -180,7 +180,7 @@ export function setProximitySensor(on: boolean): void {
   noteEar(false);
 }
 
-export function keepScreenOn(on: boolean): void {
+export function setKeepScreenOn(on: boolean): void {
   wanted.screenOn = on;
   InCallManager.setKeepScreenOn(on);
 }

@@ -1,5 +1,5 @@
 import type { AudioDeviceReport, InCallAudioKind, InCallAudioOwner } from "./in-call-audio";
-import { keepScreenOn as holdScreen } from "./keep-awake";
+import { keepScreenOn } from "./keep-awake";
 
 /** A browser decides by itself where its sound comes out, and knows no ear to hold it to. */
 export function startInCallAudio(_owner: InCallAudioOwner, _kind: InCallAudioKind): void {}
@@ -16,7 +16,7 @@ export function onAudioRoutes(_listener: (report: AudioDeviceReport) => void): (
 
 let release: (() => void) | null = null;
 
-export function keepScreenOn(on: boolean): void {
+export function setKeepScreenOn(on: boolean): void {
   release?.();
-  release = on ? holdScreen() : null;
+  release = on ? keepScreenOn() : null;
 }

@@ -1,9 +1,8 @@
 import { router, usePathname } from "expo-router";
 import type { ReactElement } from "react";
 
-import { useStartPath } from "./start-path";
-
 import { useOnboardingGate } from "@/account/onboarding/onboarding-gate";
+import { useStartPath } from "@/account/onboarding/start-path";
 import { ErrorBoundary } from "@/shell/ui/error-boundary";
 import { NoticeScreen } from "@/shell/ui/notice-screen";
 import { RetryButton } from "@/shell/ui/retry-button";

@@ -1,7 +1,7 @@
 import { router, useIsFocused } from "expo-router";
 import { useEffect } from "react";
 
-import { useStartPath } from "./start-path";
+import { useStartPath } from "@/account/onboarding/start-path";
 
 /** Stands where there is nothing to show to whoever holds the phone now: the app's start takes its place. */
 export function StartInstead() {

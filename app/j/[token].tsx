@@ -2,10 +2,10 @@ import { router, useLocalSearchParams } from "expo-router";
 import { ScrollView, StyleSheet } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 
+import { useStartPath } from "@/account/onboarding/start-path";
 import { parseConferenceToken } from "@/group-calls/conferences/conference-token";
 import { InvitationCard } from "@/group-calls/conferences/ui/invitation-card";
 import { useConferenceInvitation } from "@/group-calls/conferences/use-conference-invitation";
-import { useStartPath } from "@/root/start-path";
 import { useSession } from "@/shell/session/session-context";
 import { confirmTap } from "@/shell/ui/haptics";
 import { useTheme } from "@/shell/ui/use-theme";

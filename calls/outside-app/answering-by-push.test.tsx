@@ -44,7 +44,7 @@ jest.mock("@/platform/in-call-audio", () => ({
   onAudioRoutes: () => () => undefined,
   hasLoudspeakerSwitch: () => true,
   setProximitySensor: () => undefined,
-  keepScreenOn: () => undefined,
+  setKeepScreenOn: () => undefined,
 }));
 jest.mock("@/platform/push-messaging", () => ({ handleBackgroundPushes: () => undefined }));
 jest.mock("@/platform/webrtc", () => require("../connection/fake-webrtc"));

@@ -20,12 +20,13 @@ jest.mock("expo-router", () => ({
     replace: (href: string) => mockTrips.push(href),
   }),
 }));
+jest.mock("@/account/onboarding/start-path", () => ({ useStartPath: () => "/" }));
 
 /** What the phone was told last. */
 const mockPhone: Record<string, unknown> = {};
 let mockReportRoutes: (report: object) => void = () => undefined;
 jest.mock("@/platform/in-call-audio", () => ({
-  keepScreenOn: (on: boolean) => void (mockPhone.screenOn = on),
+  setKeepScreenOn: (on: boolean) => void (mockPhone.screenOn = on),
   setProximitySensor: (on: boolean) => void (mockPhone.proximity = on),
   hasLoudspeakerSwitch: () => true,
   setLoudspeaker: (on: boolean) => void (mockPhone.loudspeaker = on),

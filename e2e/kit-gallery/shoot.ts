@@ -12,6 +12,7 @@ import { run } from "@/scripts/run-command";
 const ORIGIN = "http://kit.gallery";
 const CONTENT_TYPES: Readonly<Record<string, string>> = { ".html": "text/html", ".js": "text/javascript" };
 const SOURCES = [
+  "root/font-faces.ts",
   "shell",
   "platform",
   "contracts",

@@ -15,8 +15,9 @@ jest.mock("expo-router", () => ({
   useIsFocused: () => mockScreen.focused,
   useRouter: () => ({ canGoBack: () => true, back: () => mockTrips.push("back") }),
 }));
+jest.mock("@/account/onboarding/start-path", () => ({ useStartPath: () => "/" }));
 jest.mock("@/platform/in-call-audio", () => ({
-  keepScreenOn: () => undefined,
+  setKeepScreenOn: () => undefined,
   setProximitySensor: () => undefined,
   onAudioRoutes: () => () => undefined,
 }));

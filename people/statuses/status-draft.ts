@@ -25,7 +25,7 @@ import { createStore, type ReadableStore } from "@/shell/store";
 import { confirmTap } from "@/shell/ui/haptics";
 import { tellFailure } from "@/shell/use-late-failure";
 
-const SOURCE = "components/statuses/status-composer";
+const SOURCE = "components/chat/statuses/status-composer";
 const PUBLISHING_FAILED = "Не удалось опубликовать статус";
 /** What the member was choosing for, should the system end the app behind the picker. */
 const CHOICE = "status";

@@ -1,9 +1,9 @@
 import { Stack, useLocalSearchParams } from "expo-router";
 import { useEffect } from "react";
 
+import { useStartPath } from "@/account/onboarding/start-path";
 import { buildPlatform } from "@/platform/build-config";
 import { StartInstead } from "@/root/start-instead";
-import { useStartPath } from "@/root/start-path";
 import { pendingWorkInvitation } from "@/services/work/pending-work-invitation";
 import { WorkInvitationCard } from "@/services/work/ui/work-invitation-card";
 

@@ -1,4 +1,5 @@
-import { useOnboardingGate } from "@/account/onboarding/onboarding-gate";
+import { useOnboardingGate } from "./onboarding-gate";
+
 import { useSession } from "@/shell/session/session-context";
 
 /** Where the app begins for whoever holds the phone now. */
