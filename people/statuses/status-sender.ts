@@ -1,6 +1,7 @@
 import { statusFormText, type PickedStatusMedia } from "./status-draft-rules";
 import type { StatusApi } from "./statuses-api";
 
+import { FormerMemberError } from "@/shell/api/api-client";
 import { errorForLog, isNetworkError } from "@/shell/api/error-text";
 import { createOnceSender } from "@/shell/api/send-once";
 import { appendFormPart, buildUploadFormPart } from "@/shell/api/upload-form-part";
@@ -29,7 +30,7 @@ export function createStatusSender(
       former = new Set((await own()).map(({ id }) => id));
     } catch (error) {
       // A feed in trouble is no reason to keep a status back.
-      if (isNetworkError(error)) throw error;
+      if (isNetworkError(error) || error instanceof FormerMemberError) throw error;
     }
   });
 

@@ -1,6 +1,6 @@
 import { createSupportApi, type CreateSupportTicketRequest } from "./support-api";
 
-import { createApiClient } from "@/shell/api/api-client";
+import { createApiClient, FormerMemberError } from "@/shell/api/api-client";
 
 const REQUEST: CreateSupportTicketRequest = {
   subject: "Не открывается переписка",
@@ -11,12 +11,24 @@ const REQUEST: CreateSupportTicketRequest = {
 type Answer = "arrives" | "is lost" | "never arrives" | 429 | 503;
 
 /** A member's tickets on the server, and what happens to each request in turn. */
-function serverOf({ lists = [], posts = [] }: { lists?: Answer[]; posts?: Answer[] }) {
+function serverOf({
+  lists = [],
+  posts = [],
+  signInMark = () => 1,
+}: {
+  lists?: Answer[];
+  posts?: Answer[];
+  signInMark?: () => number;
+}) {
   const tickets = [{ id: "old", number: 1, status: "closed", ...REQUEST }];
   const sent: string[] = [];
   const api = createApiClient({
     baseUrl: "https://portal.test",
-    session: { getAccessToken: async () => "token", refresh: async () => ({ kind: "unavailable" }) },
+    session: {
+      getAccessToken: async () => "token",
+      refresh: async () => ({ kind: "unavailable" }),
+      signInMark,
+    },
     async fetchImpl(_url, { method, body }) {
       sent.push(method ?? "GET");
       const answer = (method === "POST" ? posts : lists).shift() ?? "arrives";
@@ -44,6 +56,15 @@ test("a new ticket is found among the member's by its number", async () => {
 test("nothing is sent while the list can't be read", async () => {
   const { support, sent } = serverOf({ lists: [503] });
   await expect(support.create(REQUEST)).rejects.toMatchObject({ status: 503 });
+  expect(sent).toEqual(["GET"]);
+});
+
+test("a ticket is never made in the name of who signs in meanwhile", async () => {
+  let signIn = 1;
+  const { support, sent } = serverOf({ signInMark: () => signIn });
+  const created = support.create(REQUEST);
+  signIn = 2;
+  await expect(created).rejects.toBeInstanceOf(FormerMemberError);
   expect(sent).toEqual(["GET"]);
 });
 

@@ -39,7 +39,7 @@ export class ApiError extends Error {
   }
 }
 
-/** Failed after its member had signed out: whoever holds the phone now must not hear of it. */
+/** Ended after its member had signed out: whoever holds the phone now must not hear of it. */
 export class FormerMemberError extends ApiError {
   constructor() {
     super(401, "Сессия закончилась. Войдите снова.", undefined);
@@ -126,6 +126,8 @@ export function createApiClient(options: Options): ApiClient {
     }
     // Text that is no JSON comes from something in between: a maintenance page, a network's sign-in.
     if (!isJson) throw nonsense(body);
+    // Whatever was to follow from it would be done in the next member's name.
+    if (accessToken !== null && session.signInMark?.() !== signIn) throw new FormerMemberError();
     return body;
   }
 }

@@ -8,6 +8,7 @@ import { createTokenAuthority } from "./token-authority";
 
 import type { AppPhase } from "@/platform/app-state";
 import type { AuthSessionResult } from "@/platform/browser";
+import { FormerMemberError } from "@/shell/api/api-client";
 import type { HttpReply, HttpRequest } from "@/shell/api/http";
 import type { Connectivity } from "@/shell/connectivity/connectivity";
 import { settleWithin } from "@/shell/settle-within";
@@ -216,7 +217,7 @@ describe("restore", () => {
 describe("late answers", () => {
   test("the record that arrives after a sign-out leaves the member signed out", async () => {
     const app = await startSigned("anna");
-    const reload = app.session.reloadUser();
+    const reload = expect(app.session.reloadUser()).rejects.toBeInstanceOf(FormerMemberError);
     await settle();
     const late = app.last("/users/me");
     void app.session.signOut();
@@ -241,7 +242,7 @@ describe("late answers", () => {
 
   test("the former member's record is not shown to the next one", async () => {
     const app = await startSigned("anna");
-    void app.session.reloadUser();
+    app.session.reloadUser().catch(() => undefined);
     await settle();
     const late = app.last("/users/me");
     void app.session.signOut();
