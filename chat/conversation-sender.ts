@@ -14,6 +14,9 @@ type Made = { id: string };
 /** Counts them: one may be made after its form has closed, with the member's chats in front again. */
 export const conversationsMade = createStore(0);
 
+/** Of these it is known what asked for them: none stands for another one alike. */
+const accountedFor = new Set<string>();
+
 const contentOf = ({ request }: Order) => JSON.stringify(request);
 
 const sendOnce = createOnceSender<Order, Made>({
@@ -21,7 +24,8 @@ const sendOnce = createOnceSender<Order, Made>({
   async look({ chat, request, askedAt }) {
     const { conversations } = await chat.list();
     const alike = conversations.filter(
-      ({ kind, title, myRole }) => kind === request.kind && title === request.title && myRole === "owner",
+      ({ id, kind, title, myRole }) =>
+        kind === request.kind && title === request.title && myRole === "owner" && !accountedFor.has(id),
     );
     const details = await Promise.all(alike.map(({ id }) => chat.detail(id)));
     const chosen = request.kind === "group" ? request.memberIds : [];
@@ -46,7 +50,10 @@ export function makeConversation(chat: Order["chat"], request: NewConversation):
   });
   underWay = { content: contentOf(order), made };
   made.then(
-    () => conversationsMade.set(conversationsMade.get() + 1),
+    ({ id }) => {
+      accountedFor.add(id);
+      conversationsMade.set(conversationsMade.get() + 1);
+    },
     () => undefined,
   );
   return made;

@@ -26,7 +26,7 @@ const ivan = request("ivan");
 const vera = request("vera");
 
 const sent = () =>
-  mockApi.request.mock.calls.map(([path]) => path).filter((path) => path !== "/chat/requests");
+  mockApi.request.mock.calls.filter(([, options]) => options?.method === "POST").map(([path]) => path);
 
 /** The server goes on listing both requests, whatever is answered. */
 async function show(answer: () => Promise<unknown>) {

@@ -6,6 +6,8 @@ import { withoutHandled, withoutRequest } from "./chat-requests";
 import type { ChatRequest } from "./records";
 
 import { screenErrorText } from "@/shell/api/error-text";
+import { isRefusal } from "@/shell/api/refusal";
+import { ensureDone } from "@/shell/api/send-once";
 import { usePagedList } from "@/shell/lists/use-paged-list";
 import { returnToRoom } from "@/shell/open-rooms";
 import { useSession } from "@/shell/session/session-context";
@@ -44,13 +46,23 @@ export function useChatRequests() {
     describeError: (failure) => screenErrorText(SCREEN, failure, "Не удалось загрузить запросы"),
   });
 
+  const isAnswered: Record<RequestAnswer, (id: string) => Promise<boolean>> = {
+    accept: async (id) => (await chat.detail(id)).state !== "request",
+    decline: async (id) =>
+      (await chat.requests()).requests.every(({ conversation }) => conversation.id !== id),
+  };
   const answer = async (request: ChatRequest, action: RequestAnswer) => {
     const { id } = request.conversation;
     if (running.get().has(id)) return;
     confirmTap();
     running.set(new Map(running.get()).set(id, action));
     setActionError(null);
-    const failure = await failureText(chat[action](id), FAILURES[action]);
+    const answered = ensureDone(chat[action](id), () => isAnswered[action](id)).catch((error: unknown) => {
+      // Answered before, or taken back: it may be gone.
+      if (isRefusal(error)) load();
+      throw error;
+    });
+    const failure = await failureText(answered, FAILURES[action]);
     if (failure === null) {
       handled.set(new Set(handled.get()).add(id));
       change((requests) => withoutRequest(requests, id));

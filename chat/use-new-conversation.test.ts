@@ -111,6 +111,22 @@ test("a group whose answer was lost is opened", async () => {
   expect(mockRouter.replace).toHaveBeenCalledWith({ pathname: "/chat/[id]", params: { id: "arrived" } });
 });
 
+test("a group that wasn't made is not taken for the one that was made just before", async () => {
+  const fill = async (create: () => Promise<unknown>) => {
+    const { form } = await show(create);
+    act(() => form.current.change({ title: "Хлеб", memberIds: ["ivan"] }));
+    await act(async () => form.current.create());
+    return form;
+  };
+  await fill(async () => {
+    listed = [group("former")];
+    return { id: "former" };
+  });
+  const form = await fill(() => Promise.reject(new TypeError("Failed to fetch")));
+  expect(form.current.error).not.toBeNull();
+  expect(mockRouter.replace).toHaveBeenCalledTimes(1);
+});
+
 test("whoever leaves the form and fills it in anew makes no second group", async () => {
   let arrive = (_: { id: string }) => undefined as void;
   const fill = async () => {

@@ -114,6 +114,39 @@ browserTest("a message whose answer was lost is not sent twice", async (app) => 
   assert.equal(await field(page).inputValue(), "");
 });
 
+browserTest(
+  "what was done to messages has not failed when the answers and the stream are lost",
+  async (app) => {
+    const page = await app.openMember("anna", { path: ROOM });
+    await field(page).waitFor();
+    await write(page, "Приветт");
+    await page.getByText(/отправляется/).waitFor({ state: "detached" });
+    await app.demo("/demo/stream", { userId: "anna", action: "silence" });
+    await app.loseAnswers(page, "POST", "/chat/messages/**");
+    await app.loseAnswers(page, "DELETE", "/chat/messages/**");
+    const openMenu = async (text: string) => {
+      // What has just changed above or below it moves the message from under the finger.
+      await page.waitForTimeout(500);
+      await message(page, text).click({ delay: 500 });
+    };
+
+    await openMenu("Стакан гороха, ложка куркумы, имбирь и немного терпения");
+    await button(page, "Реакция 🔥").click();
+    await button(page, "Реакция 🔥, 1").waitFor();
+    await openMenu("Приветт");
+    await button(page, "Изменить").click();
+    await page.getByRole("textbox", { name: "Новый текст сообщения" }).fill("Привет");
+    await button(page, "Сохранить").click();
+    await message(page, "Привет").waitFor();
+    await page.getByText("Изменение сообщения").waitFor({ state: "detached" });
+    await openMenu("Привет");
+    await button(page, "Удалить").click();
+    await page.getByRole("alert").getByRole("button", { name: "Удалить" }).click();
+    await message(page, "Сообщение удалено").waitFor();
+    assert.equal(await page.getByText("Не получилось").count(), 0);
+  },
+);
+
 browserTest("what happens while a room loads is not lost to an answer from before", async (app) => {
   const page = await app.openMember("anna");
   const ids = await Promise.all(

@@ -82,3 +82,33 @@ browserTest("an accepted request opens its chat, a hidden one shows itself when 
   // The accepted one is in the list of chats now, on the screen beneath.
   await page.getByText("Галина Кузнецова").filter({ visible: true }).waitFor({ state: "detached" });
 });
+
+browserTest("an answer to a request counts, though the portal's own was lost", async (app) => {
+  const page = await app.openMember("anna", { path: "/chat/requests" });
+  await app.loseAnswers(page, "POST", "/chat/conversations/**");
+  await page.getByRole("button", { name: "Отклонить запрос от Даша Ким" }).click();
+  await page.getByText("Даша Ким").waitFor({ state: "detached" });
+  await page.getByRole("button", { name: "Принять запрос от Галина Кузнецова" }).click();
+  await page.getByRole("textbox", { name: "Сообщение" }).waitFor();
+});
+
+browserTest("what a member does in a group counts, though the portal's answer was lost", async (app) => {
+  const group = { kind: "group", title: "Ягоды", memberIds: ["ivan"] };
+  await app.as("anna", "POST", "/chat/conversations", group);
+  const page = await app.openMember("anna");
+  const button = (name: string | RegExp) => page.getByRole("button", { name, exact: true });
+  const answer = (name: string) => page.getByRole("alert").getByRole("button", { name, exact: true }).click();
+  await button(/^Ягоды/).click();
+  await button("Ягоды, 2 участника").click();
+  await app.loseAnswers(page, "POST", "/chat/conversations/**");
+  await app.loseAnswers(page, "DELETE", "/chat/conversations/**");
+  await page.getByRole("checkbox", { name: "Мария Орлова" }).click();
+  await button("Сделать админом: Мария Орлова").click();
+  await button("Снять права: Мария Орлова").waitFor();
+  await button("Исключить: Иван Петров").click();
+  await answer("Исключить");
+  await page.getByRole("heading", { name: "2 участника" }).waitFor();
+  await button("Удалить беседу").click();
+  await answer("Удалить");
+  await page.getByRole("heading", { name: "Чаты" }).waitFor();
+});

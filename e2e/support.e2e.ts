@@ -131,6 +131,32 @@ browserTest("a reply whose answer was lost isn't sent again from the ticket open
 });
 
 browserTest(
+  "the same words written anew are another reply, whatever became of the first one",
+  async (app) => {
+    app.expectErrors(/Failed to load resource/);
+    const anna = await app.openMember("anna", { path: "/support" });
+    const ticket = anna.getByRole("button", { name: /^Обращение 98:/ });
+    await ticket.click();
+    await replyField(anna).fill("Спасибо");
+    await anna.route(`${app.origin}/support/my/tickets/**`, async (route) => {
+      if (route.request().method() === "POST") await route.fetch();
+      await route.abort("connectionreset");
+    });
+    await button(anna, "Отправить").click();
+    await anna.getByRole("alert").waitFor();
+    await anna.goBack();
+    await anna.unrouteAll();
+    await ticket.click();
+    const sent = anna.getByRole("group", { name: /: Спасибо$/ });
+    await sent.waitFor();
+    await replyField(anna).fill("");
+    await replyField(anna).fill("Спасибо");
+    await button(anna, "Отправить").click();
+    await sent.nth(1).waitFor();
+  },
+);
+
+browserTest(
   "a reply that fails stands in its field again, though the ticket was opened anew",
   async (app) => {
     app.expectErrors(/503/);

@@ -92,6 +92,17 @@ browserTest("a swipe without a connection goes out later, though the deck is clo
   while (!(await lastDecision()).includes("superlike")) await page.waitForTimeout(200);
 });
 
+browserTest("a like that is refused after the deck was closed is told", async (app) => {
+  app.expectErrors(/403/);
+  const page = await openDeck(app);
+  const refusal = { status: 403, message: "Анкета принимает запросы только от подтверждённых" };
+  await app.demo("/demo/rules", { method: "POST", path: "/union/swipes", delayMs: 1500, ...refusal });
+  await decide(page, "Познакомиться");
+  await counter(page, "1 из 23").waitFor();
+  await button(page, "Закрыть колоду").click();
+  await page.getByRole("alert").getByText(refusal.message).waitFor();
+});
+
 browserTest("whom she has liked or asked says so when the deck is opened again", async (app) => {
   const page = await openDeck(app);
   const first = await shownPerson(page).innerText();

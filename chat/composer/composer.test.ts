@@ -2,6 +2,7 @@ import { ANNA, messageAt } from "../fake-records";
 import type { ChatAttachmentInput, ChatMessage } from "../records";
 import { detailOf, openFakeRoom, type FakeRoom } from "../room/fake-room";
 import { replyQuoteOf } from "../room/room-messages";
+import { createRoomAttachments } from "./attachments";
 import { createComposer, type Composer } from "./composer";
 import { createOutbox, outboxOf, type Outbox } from "./outbox";
 
@@ -335,6 +336,70 @@ test("another member neither hears of it nor finds it", async () => {
   closeComposer();
   expect(showAlert).not.toHaveBeenCalled();
   expect(outboxNow()).not.toBe(own);
+});
+
+test("a photo that came back waits for a return, though another one has turned up in the room", async () => {
+  const other = { ...file("b"), sizeBytes: 2 };
+  for (const photo of [file("a"), other]) {
+    tray.put([photo]);
+    composer.submit();
+  }
+  for (let count = 0; count < 2; count++) {
+    await fake.take(SEND).fail(new TypeError("Network request failed"));
+    await fake.take("GET /chat/conversations/c1").fail();
+  }
+  const attachments = [{ id: "a", kind: "file", url: null, previewUrl: null, sizeBytes: 1 }];
+  const message = messageAt(4, { author: ANNA, body: "", attachments });
+  fake.emit({ type: "message.created", conversationId: "c1", message });
+  expect(tray.get().ready).toEqual([other]);
+  leaveRoom();
+  await returnToRoom([theirs, message]);
+  expect(tray.get().ready).toEqual([other]);
+});
+
+describe("more files than one message carries", () => {
+  const tenOf = (sizeBytes: number) =>
+    Array.from({ length: 10 }, (_, index) => ({ ...file(`${sizeBytes} ${index}`), sizeBytes }));
+  const received = (files: readonly ChatAttachmentInput[]) =>
+    messageAt(4, {
+      author: ANNA,
+      body: "",
+      attachments: files.map(({ key, kind, sizeBytes }) => {
+        return { id: key, kind, url: null, previewUrl: null, sizeBytes };
+      }),
+    });
+
+  /** Two messages of ten files each have come back. */
+  async function openWithFailed(...messages: ChatAttachmentInput[][]) {
+    const attachments = createRoomAttachments({ api: fake.api, conversationId: "c1" });
+    const own = createOutbox(attachments);
+    composer = createComposer({ ...fake, ...own, reloadViewer, signInMark: () => signIn });
+    for (const files of messages) {
+      attachments.giveBack(files);
+      composer.submit();
+    }
+    for (let count = 0; count < messages.length; count++) {
+      await fake.take(SEND).fail(new TypeError("Network request failed"));
+      await fake.take("GET /chat/conversations/c1").fail();
+    }
+    return attachments;
+  }
+
+  test("those that turn up in the room don't go out again", async () => {
+    const attachments = await openWithFailed(tenOf(1), tenOf(2));
+    fake.emit({ type: "message.created", conversationId: "c1", message: received(tenOf(1)) });
+    expect(attachments.get()).toMatchObject({ ready: tenOf(2), waiting: [] });
+  });
+
+  test("those left over by the next message wait for a return to the room", async () => {
+    const attachments = await openWithFailed(tenOf(1), tenOf(2));
+    const close = composer.open();
+    composer.submit();
+    await fake.take("GET /chat/conversations/c1").answer(detailOf([theirs]));
+    await fake.take(SEND).answer(received(tenOf(2)));
+    close();
+    expect(attachments.get().ready).toEqual(tenOf(1));
+  });
 });
 
 test("a draft that was never sent is dropped with the room", async () => {

@@ -6,6 +6,7 @@ import { createDelivery } from "./delivery";
 import type { Outbox } from "./outbox";
 
 import { FormerMemberError } from "@/shell/api/api-client";
+import { LOOK_LIMIT_MS } from "@/shell/api/send-once";
 
 jest.mock("@/platform/app-state");
 
@@ -222,7 +223,7 @@ test("one that was given up and turns up later is told, and is not sent again", 
 
   send("два");
   await fake.take(SEND).fail(lost());
-  await jest.advanceTimersByTimeAsync(5000);
+  await jest.advanceTimersByTimeAsync(LOOK_LIMIT_MS);
   expect(outcomes).toEqual(["раз: TypeError", "два: TypeError"]);
   send("два");
   expect(fake.count(SEND)).toBe(0);

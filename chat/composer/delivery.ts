@@ -10,10 +10,9 @@ import { sendInTurn } from "./send-in-turn";
 
 import { FormerMemberError } from "@/shell/api/api-client";
 import { isRefusal } from "@/shell/api/refusal";
+import { LOOK_LIMIT_MS } from "@/shell/api/send-once";
 import { settleWithin } from "@/shell/settle-within";
 
-/** How much longer the member waits to hear of a failure. */
-const LOOK_LIMIT_MS = 5000;
 const PAGES_SEARCHED = 10;
 
 type Services = Pick<Outbox, "attempts" | "underWay"> & {

@@ -1,6 +1,7 @@
 import type { ChatApi } from "../chat-api";
 import type { ChatMessage } from "../records";
 import { ROOM_ERROR_SOURCE, type ChatRoom } from "../room/chat-room";
+import { shownAfterAll } from "../room/look-again";
 import { withEvent } from "../room/room-state";
 import { buildEditRequest } from "./composer-rules";
 import { EDIT_NOTICE, withoutEdit, withoutUnsent, type MessageEdit } from "./composer-state";
@@ -48,7 +49,7 @@ export function forgetSavedEdits(store: ComposerStore, { messages }: ChatRoom): 
   });
 }
 
-/** A lost answer is no failure where the room shows the new text already. */
+/** A lost answer is no failure where the room shows the new text. */
 async function postEdit(
   { id }: ChatMessage,
   request: { body: string },
@@ -62,8 +63,10 @@ async function postEdit(
       answer: (message) => withEvent({ type: "message.updated", conversationId, message }),
     });
   } catch (error) {
-    const held = room.messages.get().find((message) => message.id === id);
-    if (held?.body === request.body) return held;
+    const message = await shownAfterAll(room, error, () =>
+      room.messages.get().find((held) => held.id === id && held.body === request.body),
+    );
+    if (message) return message;
     throw error;
   }
 }

@@ -62,11 +62,18 @@ export function createSending(services: SendingServices) {
   }
 
   function takeAway(message: OutgoingMessage): void {
-    store.update((state) => ({ ...withoutArrived(state, message), error: null }));
+    const { hasFailed } = store.get();
     for (const input of message.attachments) {
-      const index = attachments.get().ready.indexOf(input);
+      const { ready, waiting } = attachments.get();
+      const index = [...ready, ...waiting].indexOf(input);
       if (index !== -1) attachments.removeAt(index);
     }
+    // The files of another message that came back.
+    const othersWait = hasFailed && attachments.get().ready.length > 0;
+    store.update((state) => {
+      const next = withoutArrived(state, message);
+      return { ...next, hasFailed: next.hasFailed || othersWait, error: null };
+    });
   }
 
   return {
@@ -79,6 +86,8 @@ export function createSending(services: SendingServices) {
       if (!author) return store.update((state) => ({ ...state, hasFailed: true }));
       const message = { author, body: draft.trim(), replyTo, attachments: attachments.take() };
       confirmTap();
+      // More had come back than this message carries.
+      const hasFailed = attachments.get().ready.length > 0;
       store.update((state) => {
         // Copied from there and sent again, it is unsent no more.
         const isOther = replyTo !== null || state.hasFailed;
@@ -86,7 +95,7 @@ export function createSending(services: SendingServices) {
           ? undefined
           : state.unsent.find(({ text, edited }) => !edited && text === message.body);
         const rest = again ? withoutUnsent(state, again.id) : state;
-        return { ...rest, draft: "", replyTo: null, hasFailed: false, error: null };
+        return { ...rest, draft: "", replyTo: null, hasFailed, error: null };
       });
       deliver(message).catch((error: unknown) => giveBack(message, error));
     },

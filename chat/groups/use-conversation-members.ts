@@ -5,10 +5,13 @@ import { createChatApi } from "../chat-api";
 import type { ChatMember, ChatPerson, ConversationMembers } from "../records";
 import { canInvite, sortMembers, withoutMember, withRole, type MemberAction } from "./conversation-members";
 
+import { ApiError } from "@/shell/api/api-client";
 import { screenErrorText } from "@/shell/api/error-text";
+import { ensureDone, LOOK_LIMIT_MS } from "@/shell/api/send-once";
 import type { ListPage } from "@/shell/lists/paged-list";
 import { usePagedList } from "@/shell/lists/use-paged-list";
 import { useSession } from "@/shell/session/session-context";
+import { settleWithin } from "@/shell/settle-within";
 import { createStore, useStore } from "@/shell/store";
 import { confirmTap } from "@/shell/ui/haptics";
 import { useFailureText } from "@/shell/use-late-failure";
@@ -46,6 +49,17 @@ export function useConversationMembers(conversationId: string) {
     describeError: (failure) => screenErrorText(SCREEN, failure, "Не удалось загрузить список"),
   });
 
+  const lists = async (isWanted: (member: ChatMember) => boolean) =>
+    (await chat.members(conversationId)).members.some(isWanted);
+  /** Also when an earlier try had done it: the portal tells nothing of a conversation to whoever isn't in it. */
+  const orClosed = (request: Promise<unknown>) =>
+    request.catch(async (failure: unknown) => {
+      const look = await settleWithin(chat.members(conversationId), LOOK_LIMIT_MS);
+      const isClosed =
+        look?.ok === false && look.error instanceof ApiError && [403, 404].includes(look.error.status);
+      if (!isClosed) throw failure;
+    });
+
   const changeUser = async (
     userId: string,
     request: () => Promise<unknown>,
@@ -65,11 +79,14 @@ export function useConversationMembers(conversationId: string) {
   const send = (action: MemberAction) => {
     switch (action.kind) {
       case "remove":
-        return chat.removeMember(conversationId, action.userId);
+        return ensureDone(
+          chat.removeMember(conversationId, action.userId),
+          async () => !(await lists(({ user }) => user.id === action.userId)),
+        );
       case "leave":
-        return chat.leave(conversationId);
+        return orClosed(chat.leave(conversationId));
       case "delete":
-        return chat.removeConversation(conversationId);
+        return orClosed(chat.removeConversation(conversationId));
     }
   };
 
@@ -99,14 +116,20 @@ export function useConversationMembers(conversationId: string) {
     invite: (person: ChatPerson) =>
       void changeUser(
         person.id,
-        () => chat.addMembers(conversationId, [person.id]),
+        () =>
+          ensureDone(chat.addMembers(conversationId, [person.id]), () =>
+            lists(({ user }) => user.id === person.id),
+          ),
         (members) => [...members, { user: person, role: "member", joinedAt: new Date().toISOString() }],
         "Не получилось позвать",
       ),
     setRole: (userId: string, role: "admin" | "member") =>
       void changeUser(
         userId,
-        () => chat.setMemberRole(conversationId, userId, role),
+        () =>
+          ensureDone(chat.setMemberRole(conversationId, userId, role), () =>
+            lists((member) => member.user.id === userId && member.role === role),
+          ),
         (members) => withRole(members, userId, role),
         "Не получилось сменить права",
       ),

@@ -1,6 +1,7 @@
 import type { ChatApi } from "../chat-api";
 import type { ChatMessage, ChatReaction } from "../records";
 import { ROOM_ERROR_SOURCE, type ChatRoom } from "./chat-room";
+import { shownAfterAll } from "./look-again";
 import { applyOptimisticReaction } from "./message-actions";
 import { messageExcerpt } from "./message-texts";
 import { withReactions } from "./room-messages";
@@ -22,9 +23,8 @@ export function createMessageCommands(room: ChatRoom, api: ChatApi): MessageComm
   const current = (message: ChatMessage) =>
     room.messages.get().find(({ id }) => id === message.id) ?? message;
 
-  /** The event stream may tell of what was done though its answer was lost. */
-  function tellFailure(error: unknown, isDone: boolean, message: string): void {
-    if (error instanceof FormerMemberError || isDone) return;
+  async function tellFailure(error: unknown, isDone: () => boolean, message: string): Promise<void> {
+    if (error instanceof FormerMemberError || (await shownAfterAll(room, error, isDone))) return;
     showAlert({ title: "Не получилось", message });
   }
 
@@ -36,7 +36,7 @@ export function createMessageCommands(room: ChatRoom, api: ChatApi): MessageComm
       });
     } catch (error) {
       const text = screenErrorText(ROOM_ERROR_SOURCE, error, "Сообщение не удалено, попробуйте ещё раз");
-      tellFailure(error, Boolean(current(message).deletedAt), text);
+      await tellFailure(error, () => Boolean(current(message).deletedAt), text);
     }
   }
 
@@ -58,8 +58,9 @@ export function createMessageCommands(room: ChatRoom, api: ChatApi): MessageComm
             withEvent({ type: "reaction.set", conversationId, messageId, reactions }),
         });
       } catch (error) {
-        const isDone = isChosen(current(message).reactions) === wanted;
-        tellFailure(error, isDone, "Реакция не поставилась, попробуйте ещё раз");
+        // One that was set after all would be taken back by a second try.
+        const isDone = () => isChosen(current(message).reactions) === wanted;
+        await tellFailure(error, isDone, "Реакция не поставилась, попробуйте ещё раз");
       }
     },
     remove(message) {

@@ -19,11 +19,15 @@ const lost = new TypeError("no line");
 
 test.each([
   ["is founded though the answer was lost", lost, [founded], founded],
-  ["of an older one's name is not", lost, [{ ...founded, isVerified: true }], null],
+  ["is not, though an older one is called alike", lost, [], null],
   ["that was refused is not", new ApiError(400, "Название", null), [founded], null],
-])("a community %s", async (_case, failure, memberships, found) => {
+])("a community %s", async (_case, failure, arrived, found) => {
+  const memberships = [{ ...founded, id: "older" }];
   const send = createCommunitySender({
-    create: jest.fn().mockRejectedValue(failure),
+    async create() {
+      memberships.push(...arrived);
+      throw failure;
+    },
     mine: async (): Promise<MyCommunities> => ({ memberships, pending: [] }),
   });
   const sending = send(request);

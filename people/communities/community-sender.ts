@@ -1,20 +1,35 @@
 import type { CommunitiesApi, CreateCommunityRequest } from "./communities-api";
 
+import { FormerMemberError } from "@/shell/api/api-client";
+import { isNetworkError } from "@/shell/api/error-text";
 import { createOnceSender } from "@/shell/api/send-once";
 
 export type SendCommunity = (request: CreateCommunityRequest) => Promise<{ name: string }>;
 
+/** `former` are the member's own before it: another one may be called alike. Null when they aren't known. */
+type Order = { request: CreateCommunityRequest; former: ReadonlySet<string> | null };
+
 /** Proposes communities, none of them twice. */
 export function createCommunitySender(communities: Pick<CommunitiesApi, "mine" | "create">): SendCommunity {
-  return createOnceSender<CreateCommunityRequest, { name: string }>({
-    send: communities.create,
-    async look(request) {
-      const { memberships } = await communities.mine();
-      return (
-        memberships.find(
-          ({ name, role, isVerified }) => name === request.name && role === "owner" && !isVerified,
-        ) ?? null
-      );
+  const owned = async () => (await communities.mine()).memberships.filter(({ role }) => role === "owner");
+
+  async function known(): Promise<Order["former"]> {
+    try {
+      return new Set((await owned()).map(({ id }) => id));
+    } catch (error) {
+      // Without a connection nothing has been sent. A list in trouble is no reason to keep a community back.
+      if (isNetworkError(error) || error instanceof FormerMemberError) throw error;
+      return null;
+    }
+  }
+
+  const sendOnce = createOnceSender<Order, { name: string }>({
+    send: ({ request }) => communities.create(request),
+    async look({ request, former }) {
+      if (former === null) return null;
+      return (await owned()).find(({ id, name }) => name === request.name && !former.has(id)) ?? null;
     },
+    isSame: (one, other) => JSON.stringify(one.request) === JSON.stringify(other.request),
   });
+  return async (request) => sendOnce({ request, former: await known() });
 }

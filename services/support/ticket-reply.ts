@@ -21,3 +21,17 @@ export function createReplySender(support: Pick<SupportApi, "get" | "reply">, ti
   });
   return (body, shown) => sendOnce({ body, former: new Set(shown.messages.map(({ id }) => id)) });
 }
+
+/** By ticket. Its text outlives the screen as well, and may have arrived though the answer was lost. */
+const senders = new Map<string, SendReply>();
+
+export function replySenderOf(support: Pick<SupportApi, "get" | "reply">, ticketId: string): SendReply {
+  const sender = senders.get(ticketId) ?? createReplySender(support, ticketId);
+  senders.set(ticketId, sender);
+  return sender;
+}
+
+/** Whoever has emptied the field writes another reply, though it may say the same once more. */
+export function beginReplyAnew(ticketId: string): void {
+  senders.delete(ticketId);
+}

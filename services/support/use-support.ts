@@ -2,7 +2,7 @@ import { useEffect, useState } from "react";
 
 import { createSupportApi, type SupportThread } from "./support-api";
 import { describeSupportError, type SupportErrorText } from "./support-error";
-import { createReplySender, type SendReply } from "./ticket-reply";
+import { replySenderOf } from "./ticket-reply";
 
 import { logErrorDetails } from "@/shell/api/error-text";
 import { useReloadWhenOnline } from "@/shell/connectivity/use-connectivity";
@@ -28,24 +28,19 @@ export function useSupportTickets() {
   return { ...useKeptFresh(tickets), refreshing, refresh };
 }
 
-/** By ticket. Its text outlives the screen as well, and may have arrived though the answer was lost. */
-const replySenders = new Map<string, SendReply>();
-
 /** One ticket with its thread. The screen is keyed by the id. */
 export function useSupportTicket(ticketId: string) {
   const { api } = useSession();
-  const [{ thread, sendReply }] = useState(() => {
+  const [{ thread, support }] = useState(() => {
     const support = createSupportApi(api);
-    const sendReply = replySenders.get(ticketId) ?? createReplySender(support, ticketId);
-    replySenders.set(ticketId, sendReply);
-    return { thread: loadedFrom("app/support/[id]", () => support.get(ticketId)), sendReply };
+    return { thread: loadedFrom("app/support/[id]", () => support.get(ticketId)), support };
   });
   const { data: ticket, ...load } = useKeptFresh(thread);
   const tellLate = useLateFailure("Ответ не отправлен");
 
   /** Null once the reply is in the thread, otherwise why it isn't. */
   const reply = (body: string, shown: SupportThread): Promise<string | null> =>
-    sendReply(body, shown).then(
+    replySenderOf(support, ticketId)(body, shown).then(
       (answered) => {
         thread.take(answered);
         return null;

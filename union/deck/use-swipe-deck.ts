@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent, useReducer, useRef, useState } from "react";
 
 import { tellOfCandidate } from "../candidate-news";
 import type { RecommendationItem } from "../records";
-import { describeUnionError, isNotFound, type UnionApi } from "../union-api";
+import { describeUnionError, isNotFound, reportUnionError, type UnionApi } from "../union-api";
 import { useSwipeOutbox } from "../use-swipe-outbox";
 import {
   DECISIONS,
@@ -16,9 +16,11 @@ import {
   type SwipeDirection,
 } from "./deck-state";
 
+import { isRefusal } from "@/shell/api/refusal";
 import { DOUBLE_PRESS_MS } from "@/shell/double-press";
 import { useStore } from "@/shell/store";
 import { confirmTap } from "@/shell/ui/haptics";
+import { useLateFailure } from "@/shell/use-late-failure";
 import { useSingleAction } from "@/shell/use-single-action";
 
 export type DeckInput = {
@@ -64,6 +66,7 @@ export function useSwipeDeck(input: DeckInput) {
   const undoing = useSingleAction();
   const archiving = useSingleAction();
   const cycling = useSingleAction();
+  const tellLate = useLateFailure("Знакомства");
 
   // All three are about the shown card. A command whose card was browsed away would block the buttons for good.
   const currentId = current?.user.id ?? null;
@@ -119,6 +122,10 @@ export function useSwipeDeck(input: DeckInput) {
         },
         onFailed: (error) => {
           fail(error, "Не удалось сохранить выбор.", userId);
+          // What had no answer is sent again, and nobody waits for the outcome of a pass.
+          if (isRefusal(error) && decision !== "pass") {
+            tellLate(error, reportUnionError(error, "Запрос не отправлен."));
+          }
           // They have hidden their profile, or blocked the member: the feed lets go of them too.
           if (isNotFound(error)) tellOfCandidate({ kind: "removed", userId });
         },

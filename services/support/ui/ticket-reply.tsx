@@ -2,6 +2,7 @@ import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 
 import { SUPPORT_MESSAGE_MAX } from "../support-tickets";
+import { beginReplyAnew } from "../ticket-reply";
 import { keepReply, unsentReplies } from "../unsent-replies";
 
 import { useStore } from "@/shell/store";
@@ -42,6 +43,7 @@ export function TicketReply({ ticketId, onSend }: Props) {
         value={text}
         onChangeText={(changed) => {
           keepReply(ticketId, changed);
+          if (changed === "") beginReplyAnew(ticketId);
           setError(null);
         }}
         maxLength={SUPPORT_MESSAGE_MAX}
