@@ -338,6 +338,19 @@ test("another member neither hears of it nor finds it", async () => {
   expect(outboxNow()).not.toBe(own);
 });
 
+test.each(["message", "edit"])(
+  "another member hears nothing of a failed %s that was still looked for at the sign-out",
+  async (kind) => {
+    if (kind === "edit") composer.edit(mineA);
+    send("раз");
+    await fake.take(kind === "edit" ? EDIT_A : SEND).fail(new TypeError("Network request failed"));
+    closeComposer();
+    signIn = 2;
+    await fake.take("GET /chat/conversations/c1").fail();
+    expect(showAlert).not.toHaveBeenCalled();
+  },
+);
+
 test("a photo that came back waits for a return, though another one has turned up in the room", async () => {
   const other = { ...file("b"), sizeBytes: 2 };
   for (const photo of [file("a"), other]) {

@@ -74,7 +74,7 @@ export function createComposer(services: SendingServices): Composer {
     },
     submit() {
       const { editing } = store.get();
-      if (editing) void saveEdit(store, editing, room, api);
+      if (editing) void saveEdit(editing, services);
       else sending.send();
     },
     sendVoice: sending.sendVoice,

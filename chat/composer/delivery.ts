@@ -105,6 +105,9 @@ export function createDelivery({ room, api, attempts, underWay, signInMark, onAr
       if (arrived) return arrived;
       if (signInMark() !== signIn) throw new FormerMemberError();
       return post(message, request);
+    }).catch((error: unknown) => {
+      // They may have signed out while it was looked for.
+      throw signInMark() === signIn ? error : new FormerMemberError();
     });
     const delivery = { copy, sent };
     underWay.add(delivery);

@@ -11,8 +11,11 @@ import { FormerMemberError } from "@/shell/api/api-client";
 import { screenErrorText } from "@/shell/api/error-text";
 import { confirmTap } from "@/shell/ui/haptics";
 
+type Services = { store: ComposerStore; room: ChatRoom; api: ChatApi; signInMark: () => unknown };
+
 /** Saves the text in the field as that of the edited message. The member may leave the edit or type on meanwhile. */
-export async function saveEdit(store: ComposerStore, edit: MessageEdit, room: ChatRoom, api: ChatApi) {
+export async function saveEdit(edit: MessageEdit, { store, room, api, signInMark }: Services) {
+  const signIn = signInMark();
   const { draft, saving } = store.get();
   const request = buildEditRequest(draft);
   if (!request || saving) return;
@@ -27,7 +30,8 @@ export async function saveEdit(store: ComposerStore, edit: MessageEdit, room: Ch
       isWhole ? withoutEdit(state) : { ...state, editing: { message }, saving: false },
     );
   } catch (error) {
-    if (error instanceof FormerMemberError) return;
+    // They may have signed out while it was looked for.
+    if (error instanceof FormerMemberError || signInMark() !== signIn) return;
     const text = screenErrorText(ROOM_ERROR_SOURCE, error, "Не сохранилось, попробуйте ещё раз");
     if (isUnderWay()) {
       const editing = { ...edit, hasFailed: true };

@@ -3,8 +3,10 @@ import { act, renderHook } from "@testing-library/react-native";
 import type { ChatMember, ChatRole } from "../records";
 import { useConversationMembers } from "./use-conversation-members";
 
-import { ApiError } from "@/shell/api/api-client";
+import { showAlert } from "@/shell/alert";
+import { ApiError, FormerMemberError } from "@/shell/api/api-client";
 
+jest.mock("@/shell/alert", () => ({ showAlert: jest.fn() }));
 const mockRouter = { dismissTo: jest.fn() };
 const mockFocus = { focused: true };
 jest.mock("expo-router", () => ({
@@ -35,7 +37,7 @@ async function show() {
     if (options?.method) return new Promise<void>((resolve, reject) => changes.push({ resolve, reject }));
     return path === "/chat/people" ? { people: [{ id: "ада", name: "ада" }] } : detail;
   });
-  const { result, rerender } = renderHook(() => useConversationMembers("group"));
+  const { result, rerender, unmount } = renderHook(() => useConversationMembers("group"));
   await act(async () => undefined);
   const settle = (index: number, how: (answer: Answer) => void) =>
     act(async () => {
@@ -43,7 +45,7 @@ async function show() {
       if (!answer) throw new Error(`Change ${index} was never sent`);
       how(answer);
     });
-  return { screen: result, rerender, changes, settle };
+  return { screen: result, rerender, unmount, changes, settle };
 }
 
 beforeEach(() => {
@@ -72,6 +74,20 @@ test("the server's refusal to let the owner go is told, and the screen stays", a
   await settle(0, ({ reject }) => reject(new ApiError(409, "Владелец не может выйти", null)));
   expect(screen.current).toMatchObject({ actionError: "Владелец не может выйти", pendingAction: null });
   expect(mockRouter.dismissTo).not.toHaveBeenCalled();
+});
+
+test.each([
+  ["leaving is answered", new FormerMemberError(), new ApiError(404, "Беседы нет", null)],
+  ["it is looked for", new TypeError("Network request failed"), new FormerMemberError()],
+])("whoever signs in before %s neither hears of it nor asks for it", async (_case, failure, look) => {
+  const { screen, unmount, settle } = await show();
+  act(() => screen.current.ask({ kind: "leave" }));
+  act(() => screen.current.confirm());
+  unmount();
+  mockApi.request.mockClear().mockRejectedValue(look);
+  await settle(0, ({ reject }) => reject(failure));
+  expect(mockApi.request).toHaveBeenCalledTimes(failure instanceof FormerMemberError ? 0 : 1);
+  expect(showAlert).not.toHaveBeenCalled();
 });
 
 test("a removal whose dialog was closed still counts and leaves the next question open", async () => {

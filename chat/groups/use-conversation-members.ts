@@ -5,7 +5,7 @@ import { createChatApi } from "../chat-api";
 import type { ChatMember, ChatPerson, ConversationMembers } from "../records";
 import { canInvite, sortMembers, withoutMember, withRole, type MemberAction } from "./conversation-members";
 
-import { ApiError } from "@/shell/api/api-client";
+import { ApiError, FormerMemberError } from "@/shell/api/api-client";
 import { screenErrorText } from "@/shell/api/error-text";
 import { ensureDone, LOOK_LIMIT_MS } from "@/shell/api/send-once";
 import type { ListPage } from "@/shell/lists/paged-list";
@@ -54,10 +54,11 @@ export function useConversationMembers(conversationId: string) {
   /** Also when an earlier try had done it: the portal tells nothing of a conversation to whoever isn't in it. */
   const orClosed = (request: Promise<unknown>) =>
     request.catch(async (failure: unknown) => {
+      if (failure instanceof FormerMemberError) throw failure;
       const look = await settleWithin(chat.members(conversationId), LOOK_LIMIT_MS);
-      const isClosed =
-        look?.ok === false && look.error instanceof ApiError && [403, 404].includes(look.error.status);
-      if (!isClosed) throw failure;
+      const answer = look?.ok === false ? look.error : null;
+      if (answer instanceof FormerMemberError) throw answer;
+      if (!(answer instanceof ApiError && [403, 404].includes(answer.status))) throw failure;
     });
 
   const changeUser = async (

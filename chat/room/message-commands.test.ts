@@ -18,6 +18,7 @@ const message = messageAt(1, { reactions: told });
 let fake: FakeRoom;
 let commands: MessageCommands;
 let close: () => void;
+let signIn = 1;
 const reactions = () =>
   fake.room.messages.get()[0]?.reactions.map(({ emoji, count, mine }) => emoji + count + (mine ? "*" : ""));
 
@@ -32,7 +33,7 @@ beforeEach(async () => {
   jest.spyOn(console, "warn").mockImplementation(() => undefined);
   fake = openFakeRoom();
   close = fake.room.open();
-  commands = createMessageCommands(fake.room, fake.api);
+  commands = createMessageCommands(fake.room, fake.api, () => signIn);
   await fake.take("GET /chat/conversations/c1").answer(detailOf([message]));
 });
 
@@ -89,6 +90,14 @@ test("what the event stream shows as done has not failed, though its answer was 
   fake.emit({ type: "message.deleted", conversationId: "c1", messageId: "m1" });
   await fake.take("DELETE /chat/messages/m1").fail(lost);
   expect(showAlert).toHaveBeenCalledTimes(1);
+});
+
+test("whoever signs in while a lost change is looked for hears nothing of it", async () => {
+  void commands.react(message, "🔥");
+  await fake.take(REACT).fail(new TypeError("Network request failed"));
+  signIn += 1;
+  await fake.take("GET /chat/conversations/c1").fail();
+  expect(showAlert).not.toHaveBeenCalled();
 });
 
 test("a reaction refused during a full load is undone in what that load brings", async () => {

@@ -18,13 +18,19 @@ export type MessageCommands = {
   remove: (message: ChatMessage) => void;
 };
 
-export function createMessageCommands(room: ChatRoom, api: ChatApi): MessageCommands {
+export function createMessageCommands(
+  room: ChatRoom,
+  api: ChatApi,
+  signInMark: () => unknown,
+): MessageCommands {
   const { conversationId } = room;
   const current = (message: ChatMessage) =>
     room.messages.get().find(({ id }) => id === message.id) ?? message;
 
   async function tellFailure(error: unknown, isDone: () => boolean, message: string): Promise<void> {
+    const signIn = signInMark();
     if (error instanceof FormerMemberError || (await shownAfterAll(room, error, isDone))) return;
+    if (signInMark() !== signIn) return;
     showAlert({ title: "Не получилось", message });
   }
 

@@ -66,7 +66,7 @@ function openRoom(me: UserRef, line: ReturnType<typeof createBadLine>, outbox: O
   return {
     room,
     composer,
-    commands: createMessageCommands(room, api),
+    commands: createMessageCommands(room, api, () => 1),
     close: () => stops.map((stop) => stop()),
   };
 }

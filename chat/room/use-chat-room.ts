@@ -42,7 +42,8 @@ export function useChatRoom(conversationId: string): RoomParts {
       reloadViewer: reloadUser,
       signInMark,
     });
-    return { api, viewer, room, attachments, composer, commands: createMessageCommands(room, api) };
+    const commands = createMessageCommands(room, api, signInMark);
+    return { api, viewer, room, attachments, composer, commands };
   });
   const { room, composer } = parts;
 

@@ -33,3 +33,18 @@ test.each([
   const sending = send(request);
   await (found ? expect(sending).resolves.toBe(found) : expect(sending).rejects.toBe(failure));
 });
+
+test("a community is not founded twice because the list was in trouble before", async () => {
+  const memberships: CommunityMembership[] = [];
+  const mine = jest.fn(async (): Promise<MyCommunities> => ({ memberships, pending: [] }));
+  const create = jest.fn(async () => {
+    memberships.push(founded);
+    throw lost;
+  });
+  const trouble = new ApiError(503, "", null);
+  mine.mockRejectedValueOnce(trouble).mockRejectedValueOnce(trouble);
+  const send = createCommunitySender({ create, mine });
+  await expect(send(request)).rejects.toBe(lost);
+  await expect(send(request)).resolves.toBe(founded);
+  expect(create).toHaveBeenCalledTimes(1);
+});

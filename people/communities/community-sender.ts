@@ -1,4 +1,4 @@
-import type { CommunitiesApi, CreateCommunityRequest } from "./communities-api";
+import type { CommunitiesApi, CommunityMembership, CreateCommunityRequest } from "./communities-api";
 
 import { FormerMemberError } from "@/shell/api/api-client";
 import { isNetworkError } from "@/shell/api/error-text";
@@ -26,8 +26,8 @@ export function createCommunitySender(communities: Pick<CommunitiesApi, "mine" |
   const sendOnce = createOnceSender<Order, { name: string }>({
     send: ({ request }) => communities.create(request),
     async look({ request, former }) {
-      if (former === null) return null;
-      return (await owned()).find(({ id, name }) => name === request.name && !former.has(id)) ?? null;
+      const isNew = ({ id, isVerified }: CommunityMembership) => (former ? !former.has(id) : !isVerified);
+      return (await owned()).find((one) => one.name === request.name && isNew(one)) ?? null;
     },
     isSame: (one, other) => JSON.stringify(one.request) === JSON.stringify(other.request),
   });

@@ -1,5 +1,5 @@
 import type { SupportThread } from "./support-api";
-import { createReplySender } from "./ticket-reply";
+import { beginReplyAnew, createReplySender, replySenderOf } from "./ticket-reply";
 
 const threadOf = (...bodies: string[]): SupportThread => ({
   id: "t1",
@@ -46,3 +46,24 @@ test.each([
     expect(posts).toBe(posted);
   },
 );
+
+test("a reply on its way is not forgotten because its field is emptied meanwhile", async () => {
+  const bodies: string[] = [];
+  let isOnline = false;
+  const support = {
+    async get() {
+      if (!isOnline) throw new TypeError("Network request failed");
+      return threadOf(...bodies);
+    },
+    async reply(_id: string, body: string) {
+      bodies.push(body);
+      throw new TypeError("Network request failed");
+    },
+  };
+  const sending = replySenderOf(support, "t2")("Спасибо", threadOf());
+  beginReplyAnew("t2");
+  await expect(sending).rejects.toThrow();
+  isOnline = true;
+  await replySenderOf(support, "t2")("Спасибо", threadOf());
+  expect(bodies).toEqual(["Спасибо"]);
+});

@@ -28,7 +28,12 @@ const senders = new Map<string, SendReply>();
 export function replySenderOf(support: Pick<SupportApi, "get" | "reply">, ticketId: string): SendReply {
   const sender = senders.get(ticketId) ?? createReplySender(support, ticketId);
   senders.set(ticketId, sender);
-  return sender;
+  return (body, shown) =>
+    sender(body, shown).catch((error: unknown) => {
+      // The field gets its text back, though it may have been emptied meanwhile.
+      senders.set(ticketId, sender);
+      throw error;
+    });
 }
 
 /** Whoever has emptied the field writes another reply, though it may say the same once more. */

@@ -1,5 +1,5 @@
-import { ApiError } from "./api-client";
-import { createOnceSender } from "./send-once";
+import { ApiError, FormerMemberError } from "./api-client";
+import { createOnceSender, ensureDone } from "./send-once";
 
 const lost = new TypeError("Network request failed");
 const refused = new ApiError(400, "Так нельзя", null);
@@ -47,4 +47,9 @@ test.each([
   await expect(send("bread")).rejects.toBe(failure);
   await expect(send("bread")).resolves.toBe("bread, sent");
   expect(taken).toEqual(["bread"]);
+});
+
+test("whoever signs in while it is looked for hears of no failure", async () => {
+  const done = ensureDone(Promise.reject(lost), () => Promise.reject(new FormerMemberError()));
+  await expect(done).rejects.toBeInstanceOf(FormerMemberError);
 });

@@ -1,3 +1,4 @@
+import { FormerMemberError } from "./api-client";
 import { isRefusal } from "./refusal";
 
 import { settleWithin } from "@/shell/settle-within";
@@ -19,7 +20,7 @@ export async function unlessArrived<Outcome>(
     if (isRefusal(error)) throw error;
     const found = await settleWithin(look(), LOOK_LIMIT_MS);
     if (found?.ok && found.value !== null) return found.value;
-    throw error;
+    throw found?.ok === false && found.error instanceof FormerMemberError ? found.error : error;
   }
 }
 
