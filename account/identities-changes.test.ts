@@ -44,6 +44,19 @@ test("two ways to sign in change at once, each busy until its own end", async ()
   expect(reload).toHaveBeenCalledTimes(2);
 });
 
+test("a failure is told once the list has shown that it is one", async () => {
+  const { answers, reload, changes, state } = setUp();
+  reload.mockImplementation(() => new Promise((resolve) => setTimeout(resolve, 3000)));
+  const told = changes.unlink("google");
+  const error = new ApiError(409, "Портал занят", null);
+  answers.get("google")?.reject(error);
+  await jest.advanceTimersByTimeAsync(2000);
+  expect(state()).toMatchObject({ pending: ["google"], failure: null });
+  await jest.advanceTimersByTimeAsync(1000);
+  expect(state()).toMatchObject({ pending: [], failure: { message: "Портал занят" } });
+  expect(await told).toBe(error);
+});
+
 test("a linked Telegram is announced", async () => {
   const { changes, state } = setUp();
   changes.linkTelegram("launch");

@@ -1,7 +1,9 @@
 import { describeIdentitiesError, type AccountProvider, type IdentitiesApi } from "./identities-api";
 import { linkSuccessMessage, type LinkNotice } from "./identities-link";
 
+import { LOOK_LIMIT_MS } from "@/shell/api/send-once";
 import { trackChange } from "@/shell/loaded-record";
+import { settleWithin } from "@/shell/settle-within";
 import { createStore, type ReadableStore } from "@/shell/store";
 
 export type IdentityChangesState = {
@@ -45,14 +47,15 @@ export function createIdentityChanges({ identities, reload, notice }: Deps): Ide
       () => null,
       (failure: unknown) => failure,
     );
-    change(
-      error === null ? done : { failure: { provider, linked, message: describeIdentitiesError(error) } },
-    );
+    if (error === null) change(done);
     // After a failure too: the answer alone may have been lost, or another window was first.
-    await reload();
+    const reloaded = reload();
+    await (error === null ? reloaded : settleWithin(reloaded, LOOK_LIMIT_MS));
     const left = new Set(state.get().pending);
     left.delete(provider);
     change({ pending: left });
+    // Not before: whoever had read it and left meanwhile would be told once more.
+    if (error !== null) change({ failure: { provider, linked, message: describeIdentitiesError(error) } });
     return error;
   }
 

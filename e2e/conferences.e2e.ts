@@ -100,6 +100,16 @@ browserTest("a press opens one conference, whose link is then closed and renewed
   await page.getByText(/^1 человек · 0:\d\d$/).waitFor();
 });
 
+browserTest("a link that was closed or renewed shows so, though the answer was lost", async (app) => {
+  const page = await app.openMember("anna", { path: "/conference/thursday" });
+  await app.loseAnswers(page, "POST", "/chat/conference/thursday/*");
+  const link = page.getByText(/\/j\/[\w-]{32}$/);
+  const former = await link.innerText();
+  await button(page, "Закрыть вход по ссылке").click();
+  await button(page, "Открыть вход заново").click();
+  assert.notEqual(await link.innerText(), former);
+});
+
 browserTest("the quick conference can be taken off the chats tab", async (app) => {
   const page = await app.openMember("anna", { path: "/services" });
   await button(page, "Настройки").click();

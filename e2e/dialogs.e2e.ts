@@ -65,7 +65,9 @@ browserTest("whoever is typing as news comes doesn't close it unread", async (ap
   const news = anna.getByRole("dialog");
   while (!(await news.isVisible())) await anna.keyboard.press("Space", { delay: 50 });
   for (let key = 0; key < 10; key += 1) await anna.keyboard.press("Space", { delay: 50 });
-  await button(anna, "OK").click();
+  // The last of its buttons, as in any other dialog.
+  await anna.keyboard.press("Shift+Tab");
+  await anna.keyboard.press("Enter");
   await news.waitFor({ state: "detached" });
 });
 

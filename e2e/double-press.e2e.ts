@@ -120,6 +120,21 @@ browserTest("who holds a message down chooses nothing from its menu by letting g
   await button(anna, "Отменить ответ").waitFor();
 });
 
+browserTest("who closes a message's menu and holds the message down at once gets it again", async (app) => {
+  const anna = await app.openMember("anna", { path: "/chat/anna-ivan" });
+  const place = await middle(message(anna, "Да, после обеда. Что-то передать?"));
+  const reply = button(anna, "Ответить");
+  await press(anna, place, 450);
+  await reply.waitFor();
+  await anna.waitForTimeout(2 * DOUBLE_PRESS_MS);
+  await press(anna, place);
+  await anna.waitForTimeout(GAP_MS);
+  await press(anna, place, 450);
+  await anna.waitForTimeout(DOUBLE_PRESS_MS);
+  await reply.click();
+  await button(anna, "Отменить ответ").waitFor();
+});
+
 browserTest("who presses on while a post is being published shares nobody else's", async (app) => {
   const anna = await app.openMember("anna", { path: "/blog" });
   const repost = button(anna, "Репост").first();

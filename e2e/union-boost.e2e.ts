@@ -2,6 +2,7 @@ import assert from "node:assert/strict";
 
 import { browserTest } from "./browser-test";
 import { button } from "./chat-page";
+import { followLink } from "./follow-link";
 
 import { DOUBLE_PRESS_MS } from "@/shell/double-press";
 
@@ -42,4 +43,15 @@ browserTest("a member comes first for a while, and sees for how long still", asy
   await sheet.waitFor({ state: "detached" });
   await anna.waitForTimeout(DOUBLE_PRESS_MS);
   assert.equal(await person.innerText(), shown);
+});
+
+browserTest("whoever has left the sheet hears that the boost failed", async (app) => {
+  app.expectErrors(/503/);
+  const anna = await app.openMember("anna", { path: "/union/recommendations" });
+  await button(anna, "Понятно").click();
+  await button(anna, "Включить «Внимание»").click();
+  await app.demo("/demo/rules", { method: "POST", path: "/union/boost", delayMs: 2000, status: 503 });
+  await anna.getByRole("dialog").getByRole("button", { name: "Включить «Внимание»" }).click();
+  await followLink(anna, "/people");
+  await anna.getByRole("alert").getByText("«Внимание» не включено").waitFor();
 });

@@ -6,6 +6,7 @@ import type { ConferenceRoom } from "./conference-records";
 import { shareConference } from "./share-conference";
 
 import { screenErrorText } from "@/shell/api/error-text";
+import { unlessArrived } from "@/shell/api/send-once";
 import { useSession } from "@/shell/session/session-context";
 import { confirmTap } from "@/shell/ui/haptics";
 import { useLateFailure } from "@/shell/use-late-failure";
@@ -52,7 +53,13 @@ export function useConferencePanel(id: string) {
       }
     });
   const change = (action: "revoke" | "rotate") => async () => {
-    setRoom(await createConferenceApi(api)[action](id));
+    const conferences = createConferenceApi(api);
+    const look = async () => {
+      const now = await conferences.room(id);
+      const isDone = action === "revoke" ? now.state === "revoked" : now.url !== room?.url;
+      return isDone ? now : null;
+    };
+    setRoom(await unlessArrived(conferences[action](id), look));
     return action === "revoke" ? "revoked" : "rotated";
   };
 

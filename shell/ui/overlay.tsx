@@ -42,11 +42,9 @@ export function Overlay({
       onRequestClose={onClose}
       aria-label={label}
     >
-      {/* A browser's keys go to the first that takes them: whoever is typing would close it unread. */}
-      <View
-        tabIndex={comesByItself ? -1 : undefined}
-        style={[styles.fill, comesByItself && styles.quiet, style]}
-      >
+      <View style={[styles.fill, style]}>
+        {/* A browser's keys go to the first that takes them: whoever is typing would close it unread. */}
+        {comesByItself ? <View tabIndex={-1} style={styles.quiet} /> : null}
         <PressArea
           role="button"
           aria-label={closeLabel}

@@ -9,12 +9,19 @@ import { countsPress, startAnew, type Press } from "@/shell/second-press";
 export function PressArea(props: PressableProps) {
   const navigation = use(NavigationContext);
   const counted = useCounted(props, () => navigation?.isFocused() ?? true);
+  const onLongPress = counted(props.onLongPress);
   return (
     <Pressable
       {...props}
       onPress={counted(props.onPress)}
-      // A browser takes its end for a press on whatever it has opened.
-      onLongPress={counted(props.onLongPress)}
+      // Whoever holds something down means it. A browser takes the end for a press on whatever that has opened.
+      onLongPress={
+        onLongPress &&
+        ((event) => {
+          startAnew();
+          onLongPress(event);
+        })
+      }
     />
   );
 }

@@ -20,6 +20,8 @@ function openDeck(api: Partial<Pick<UnionApi, "boostStatus" | "activateBoost">>)
   return renderHook(() => useBoost(unionApi)).result;
 }
 
+/** The sheet is open, and tells by itself. */
+const inSheet = () => false;
 const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
 const after = <T>(ms: number, value: T) => new Promise<T>((resolve) => setTimeout(resolve, ms, value));
 
@@ -48,8 +50,8 @@ test("a status that was asked for earlier doesn't undo the switching on", async 
   const boost = openDeck({ boostStatus: () => after(1000, OFF), activateBoost });
   const onActivated = jest.fn();
   act(() => {
-    boost.current.activate(onActivated);
-    boost.current.activate(onActivated);
+    boost.current.activate(onActivated, inSheet);
+    boost.current.activate(onActivated, inSheet);
   });
   expect(boost.current.busy).toBe(true);
   await pass(2000);
@@ -66,7 +68,7 @@ test("it is on when only the answer was lost", async () => {
   };
   const boost = openDeck({ boostStatus, activateBoost });
   const onActivated = jest.fn();
-  act(() => boost.current.activate(onActivated));
+  act(() => boost.current.activate(onActivated, inSheet));
   await pass(1000);
   expect(boost.current).toMatchObject({ error: null, status: { active: true } });
   expect(onActivated).toHaveBeenCalledTimes(1);
@@ -79,10 +81,10 @@ test("why it could not be switched on stays until the next try", async () => {
     .mockImplementation(() => after(1000, running(2400)));
   const boost = openDeck({ activateBoost });
   const onActivated = jest.fn();
-  act(() => boost.current.activate(onActivated));
+  act(() => boost.current.activate(onActivated, inSheet));
   await pass(1000);
   expect(boost.current).toMatchObject({ busy: false, error: "Сегодня уже включали", status: OFF });
   expect(onActivated).not.toHaveBeenCalled();
-  act(() => boost.current.activate(onActivated));
+  act(() => boost.current.activate(onActivated, inSheet));
   expect(boost.current.error).toBeNull();
 });

@@ -5,15 +5,17 @@ import { describeUnionError, type UnionApi } from "../union-api";
 import { tickBoost } from "./boost";
 
 import { confirmTap } from "@/shell/ui/haptics";
+import type { useLateFailure } from "@/shell/use-late-failure";
 import { useSingleAction } from "@/shell/use-single-action";
 
-type Boost = {
+export type Boost = {
   /** Null until the portal has told. */
   status: BoostStatus | null;
   busy: boolean;
   /** Why it could not be switched on the last time. */
   error: string | null;
-  activate: (onActivated: () => void) => void;
+  /** `tellLate` is that of the sheet, which alone shows the error. */
+  activate: (onActivated: () => void, tellLate: ReturnType<typeof useLateFailure>) => void;
 };
 
 /** Whether the member's profile is shown before the others, and for how long still. */
@@ -66,7 +68,7 @@ export function useBoost(unionApi: UnionApi): Boost {
     return () => clearTimeout(timer);
   }, [countsFrom]);
 
-  const activate = (onActivated: () => void) =>
+  const activate: Boost["activate"] = (onActivated, tellLate) =>
     run(async () => {
       confirmTap();
       setError(null);
@@ -81,7 +83,8 @@ export function useBoost(unionApi: UnionApi): Boost {
         receive(activated);
         onActivated();
       } catch (failure) {
-        setError(describeUnionError(failure, "Не удалось включить «Внимание»."));
+        const message = describeUnionError(failure, "Не удалось включить «Внимание».");
+        if (!tellLate(failure, message)) setError(message);
       }
     });
   return { status, busy, error, activate };

@@ -1,9 +1,9 @@
 import { StyleSheet, Text, View } from "react-native";
 
-import type { BoostStatus } from "../../records";
 import { BoltIcon } from "../../ui/icons";
 import { UnionButton } from "../../ui/union-button";
 import { boostDescription } from "../boost";
+import type { Boost } from "../use-boost";
 
 import { Sheet, sheetFrame } from "@/shell/ui/bottom-sheet";
 import { CentredText } from "@/shell/ui/centred-text";
@@ -11,14 +11,9 @@ import { InlineError } from "@/shell/ui/inline-error";
 import { Overlay } from "@/shell/ui/overlay";
 import { fonts } from "@/shell/ui/theme";
 import { useTheme } from "@/shell/ui/use-theme";
+import { useLateFailure } from "@/shell/use-late-failure";
 
-type ContentProps = {
-  status: BoostStatus | null;
-  busy: boolean;
-  error: string | null;
-  activate: (onActivated: () => void) => void;
-  onClose: () => void;
-};
+type ContentProps = Boost & { onClose: () => void };
 
 /** Tells what the boost is and switches it on. */
 export function BoostSheet({ visible, ...content }: ContentProps & { visible: boolean }) {
@@ -34,6 +29,7 @@ export function BoostSheet({ visible, ...content }: ContentProps & { visible: bo
 
 function Content({ status, busy, error, activate, onClose }: ContentProps) {
   const { colors } = useTheme();
+  const tellLate = useLateFailure("«Внимание» не включено");
   return (
     <View style={styles.content}>
       <View style={[styles.badge, { backgroundColor: colors.bg2 }]}>
@@ -48,7 +44,7 @@ function Content({ status, busy, error, activate, onClose }: ContentProps) {
         {status?.active ? (
           <UnionButton kind="secondary" label="Понятно" onPress={onClose} />
         ) : (
-          <UnionButton label="Включить «Внимание»" busy={busy} onPress={() => activate(onClose)} />
+          <UnionButton label="Включить «Внимание»" busy={busy} onPress={() => activate(onClose, tellLate)} />
         )}
       </View>
     </View>
