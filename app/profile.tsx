@@ -108,7 +108,7 @@ function ProfileEditor({ profile }: { profile: Profile }) {
           limit={PROFILE_FIELD_LIMITS[key]}
           editable={!saving}
           invalid={invalidField === key}
-          isSaved={notice !== null}
+          isKept={notice !== null}
         />
       ))}
       <ProfileSiteLinksSection />

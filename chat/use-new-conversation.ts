@@ -21,7 +21,7 @@ import { usePagedList } from "@/shell/lists/use-paged-list";
 import { useSession } from "@/shell/session/session-context";
 import { confirmTap } from "@/shell/ui/haptics";
 import { useUnfinishedWork } from "@/shell/unfinished-work";
-import { createUnsent } from "@/shell/unsent";
+import { createUnsent, useUnsent } from "@/shell/unsent";
 import { useLateFailure } from "@/shell/use-late-failure";
 import { useWhenInFront } from "@/shell/use-when-in-front";
 
@@ -39,13 +39,9 @@ export function useNewConversation() {
   const whenInFront = useWhenInFront();
   const { api, user } = useSession();
   const chat = createChatApi(api);
-  const [unsent] = useState(() => unsentConversation.of(user?.id));
+  const unsent = useUnsent(unsentConversation, user?.id);
   const [draft, setDraft] = useState(() => unsent ?? emptyGroupDraft());
-  useEffect(() => {
-    if (unsent) unsentConversation.forget();
-  }, [unsent]);
-  // What the form has taken up is nowhere else, nor are those who were chosen.
-  useUnfinishedWork(() => unsent !== null || draft.memberIds.length > 0);
+  useUnfinishedWork(() => draft.memberIds.length > 0);
   const [error, setError] = useState<string | null>(null);
   const sending = useRef(false);
   const [saving, setSaving] = useState(false);

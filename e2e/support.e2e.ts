@@ -1,10 +1,11 @@
 import assert from "node:assert/strict";
 
-import type { Page } from "playwright-core";
+import type { Locator, Page } from "playwright-core";
 
 import { browserTest } from "./browser-test";
 import { button } from "./chat-page";
 import { openRegistered, pushToAnna } from "./registered-device";
+import type { TestApp } from "./test-app";
 
 const textField = (page: Page) => page.getByRole("textbox", { name: "Текст обращения" });
 const replyField = (page: Page) => page.getByRole("textbox", { name: "Ответ в обращение" });
@@ -107,12 +108,12 @@ browserTest("a ticket that can't be found afterwards leads back to the one list"
   await anna.getByRole("heading", { name: "Чаты" }).waitFor();
 });
 
-browserTest("a reply whose answer was lost isn't sent again from the ticket opened anew", async (app) => {
+/** The reply arrives, but its answer is lost. The ticket is opened anew then. */
+async function loseReply(app: TestApp, anna: Page, text: string): Promise<Locator> {
   app.expectErrors(/Failed to load resource/);
-  const anna = await app.openMember("anna", { path: "/support" });
   const ticket = anna.getByRole("button", { name: /^Обращение 98:/ });
   await ticket.click();
-  await replyField(anna).fill("Теперь всё работает");
+  await replyField(anna).fill(text);
   await anna.route(`${app.origin}/support/my/tickets/**`, async (route) => {
     if (route.request().method() === "POST") await route.fetch();
     await route.abort("connectionreset");
@@ -122,8 +123,14 @@ browserTest("a reply whose answer was lost isn't sent again from the ticket open
   await anna.goBack();
   await anna.unrouteAll();
   await ticket.click();
-  const sent = anna.getByRole("group", { name: /: Теперь всё работает$/ });
+  const sent = anna.getByRole("group", { name: new RegExp(`: ${text}$`) });
   await sent.waitFor();
+  return sent;
+}
+
+browserTest("a reply whose answer was lost isn't sent again from the ticket opened anew", async (app) => {
+  const anna = await app.openMember("anna", { path: "/support" });
+  const sent = await loseReply(app, anna, "Теперь всё работает");
   assert.equal(await replyField(anna).inputValue(), "Теперь всё работает");
   await button(anna, "Отправить").click();
   await anna.waitForFunction(() => document.querySelector("textarea")?.value === "");
@@ -133,22 +140,8 @@ browserTest("a reply whose answer was lost isn't sent again from the ticket open
 browserTest(
   "the same words written anew are another reply, whatever became of the first one",
   async (app) => {
-    app.expectErrors(/Failed to load resource/);
     const anna = await app.openMember("anna", { path: "/support" });
-    const ticket = anna.getByRole("button", { name: /^Обращение 98:/ });
-    await ticket.click();
-    await replyField(anna).fill("Спасибо");
-    await anna.route(`${app.origin}/support/my/tickets/**`, async (route) => {
-      if (route.request().method() === "POST") await route.fetch();
-      await route.abort("connectionreset");
-    });
-    await button(anna, "Отправить").click();
-    await anna.getByRole("alert").waitFor();
-    await anna.goBack();
-    await anna.unrouteAll();
-    await ticket.click();
-    const sent = anna.getByRole("group", { name: /: Спасибо$/ });
-    await sent.waitFor();
+    const sent = await loseReply(app, anna, "Спасибо");
     await replyField(anna).fill("");
     await replyField(anna).fill("Спасибо");
     await button(anna, "Отправить").click();

@@ -85,9 +85,8 @@ export function PushBridge() {
     const isShown = isInFront(destination);
     // A room keeps itself up to date, and holds what the member was writing.
     if (isShown && pathname === "/chat/[id]") return;
-    // Loaded anew in its place, any other screen but a ticket's would lose what the member is writing there.
-    const holdsWork = pathname !== "/support/[id]" && isWorkUnfinished(({ name }) => `/${name}` === pathname);
-    if (isShown && !holdsWork) router.replace(destination);
+    // Loaded anew in its place, any other screen would lose what the member is writing there.
+    if (isShown && !isWorkUnfinished(({ name }) => `/${name}` === pathname)) router.replace(destination);
     else openDestination(router, destination);
   });
 

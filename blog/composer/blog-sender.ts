@@ -4,9 +4,8 @@ import { blogDraftFields, normalizeBlogText, type BlogDraft } from "./blog-draft
 import { blogPostBody } from "./blog-form";
 
 import { FormerMemberError } from "@/shell/api/api-client";
-import { isNetworkError } from "@/shell/api/error-text";
 import { isRefusal } from "@/shell/api/refusal";
-import { createOnceSender } from "@/shell/api/send-once";
+import { createOnceSender, idsBefore } from "@/shell/api/send-once";
 import { singleFlight } from "@/shell/single-flight";
 
 export type BlogSender = {
@@ -25,13 +24,8 @@ export function createBlogSender(
   let former: ReadonlySet<string> | null = null;
 
   const learn = singleFlight(async () => {
-    if (former !== null || author === null) return;
-    try {
-      former = new Set((await newestPostsOf(blog, author)).map(({ id }) => id));
-    } catch (error) {
-      // A page in trouble is no reason to keep a post back.
-      if (isNetworkError(error)) throw error;
-    }
+    const authorId = author;
+    if (authorId !== null) former ??= await idsBefore(() => newestPostsOf(blog, authorId));
   });
 
   async function findArrived(draft: BlogDraft): Promise<BlogCreateResult | null> {
@@ -54,7 +48,6 @@ export function createBlogSender(
     send: createOnceSender({
       async send(draft) {
         const body = await blogPostBody(draft);
-        // Without a connection this fails, and then nothing has been sent.
         await learn();
         if (signInMark() !== signIn) throw new FormerMemberError();
         return blog.create(body);

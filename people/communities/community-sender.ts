@@ -1,8 +1,6 @@
 import type { CommunitiesApi, CommunityMembership, CreateCommunityRequest } from "./communities-api";
 
-import { FormerMemberError } from "@/shell/api/api-client";
-import { isNetworkError } from "@/shell/api/error-text";
-import { createOnceSender } from "@/shell/api/send-once";
+import { createOnceSender, idsBefore } from "@/shell/api/send-once";
 
 export type SendCommunity = (request: CreateCommunityRequest) => Promise<{ name: string }>;
 
@@ -13,16 +11,6 @@ type Order = { request: CreateCommunityRequest; former: ReadonlySet<string> | nu
 export function createCommunitySender(communities: Pick<CommunitiesApi, "mine" | "create">): SendCommunity {
   const owned = async () => (await communities.mine()).memberships.filter(({ role }) => role === "owner");
 
-  async function known(): Promise<Order["former"]> {
-    try {
-      return new Set((await owned()).map(({ id }) => id));
-    } catch (error) {
-      // Without a connection nothing has been sent. A list in trouble is no reason to keep a community back.
-      if (isNetworkError(error) || error instanceof FormerMemberError) throw error;
-      return null;
-    }
-  }
-
   const sendOnce = createOnceSender<Order, { name: string }>({
     send: ({ request }) => communities.create(request),
     async look({ request, former }) {
@@ -31,5 +19,5 @@ export function createCommunitySender(communities: Pick<CommunitiesApi, "mine" |
     },
     isSame: (one, other) => JSON.stringify(one.request) === JSON.stringify(other.request),
   });
-  return async (request) => sendOnce({ request, former: await known() });
+  return async (request) => sendOnce({ request, former: await idsBefore(owned) });
 }

@@ -1,4 +1,4 @@
-import { useEffect, useState } from "react";
+import { useState } from "react";
 
 import { createCommunitiesApi, type GeoPlace } from "./communities-api";
 import {
@@ -16,8 +16,7 @@ import { screenErrorText } from "@/shell/api/error-text";
 import { useSession } from "@/shell/session/session-context";
 import { createStore } from "@/shell/store";
 import { confirmTap } from "@/shell/ui/haptics";
-import { useUnfinishedWork } from "@/shell/unfinished-work";
-import { createUnsent } from "@/shell/unsent";
+import { createUnsent, useUnsent } from "@/shell/unsent";
 import { useLateFailure } from "@/shell/use-late-failure";
 import { useSingleAction } from "@/shell/use-single-action";
 
@@ -36,19 +35,14 @@ const unsentCommunity = createUnsent<{
 /** The form that proposes a new community to the portal. */
 export function useNewCommunity() {
   const { api, user } = useSession();
-  const [unsent] = useState(() => unsentCommunity.of(user?.id));
+  const [sentName, setSentName] = useState<string | null>(null);
+  const unsent = useUnsent(unsentCommunity, user?.id, sentName !== null);
   const [sendCommunity] = useState(
     () => unsent?.sendCommunity ?? createCommunitySender(createCommunitiesApi(api)),
   );
   const [form, setForm] = useState(() => unsent?.form ?? emptyCommunityDraft());
   const [cityText, setCityText] = useState(unsent?.cityText ?? "");
-  useEffect(() => {
-    if (unsent) unsentCommunity.forget();
-  }, [unsent]);
   const [message, setMessage] = useState<string | null>(null);
-  const [sentName, setSentName] = useState<string | null>(null);
-  // What the form has taken up is nowhere else.
-  useUnfinishedWork(() => unsent !== null && sentName === null);
   const { busy: sending, run } = useSingleAction();
   const tellLate = useLateFailure("Заявка не отправлена");
   const wantedCity = shouldSearchGeo(cityText, form.location) ? cityText.trim() : "";

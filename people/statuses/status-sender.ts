@@ -1,9 +1,8 @@
 import { statusFormText, type PickedStatusMedia } from "./status-draft-rules";
 import type { StatusApi } from "./statuses-api";
 
-import { FormerMemberError } from "@/shell/api/api-client";
-import { errorForLog, isNetworkError } from "@/shell/api/error-text";
-import { createOnceSender } from "@/shell/api/send-once";
+import { errorForLog } from "@/shell/api/error-text";
+import { createOnceSender, idsBefore } from "@/shell/api/send-once";
 import { appendFormPart, buildUploadFormPart } from "@/shell/api/upload-form-part";
 import { singleFlight } from "@/shell/single-flight";
 
@@ -25,13 +24,7 @@ export function createStatusSender(
   const own = async () => (await api.feed()).mine?.statuses ?? [];
 
   const learn = singleFlight(async () => {
-    if (former !== null) return;
-    try {
-      former = new Set((await own()).map(({ id }) => id));
-    } catch (error) {
-      // A feed in trouble is no reason to keep a status back.
-      if (isNetworkError(error) || error instanceof FormerMemberError) throw error;
-    }
+    former ??= await idsBefore(own);
   });
 
   async function formOf({ text, media }: StatusToSend): Promise<FormData> {
@@ -54,7 +47,6 @@ export function createStatusSender(
     send: createOnceSender<StatusToSend, unknown>({
       async send(status) {
         const form = await formOf(status);
-        // Without a connection this fails, and then nothing has been sent.
         await learn();
         return api.create(form);
       },

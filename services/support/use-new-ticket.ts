@@ -1,5 +1,5 @@
 import { useRouter } from "expo-router";
-import { useEffect, useState } from "react";
+import { useState } from "react";
 
 import { deviceReportLines, deviceReportText, readDeviceFacts } from "./device-report";
 import { createSupportApi, type CreateSupportTicketRequest, type SupportApi } from "./support-api";
@@ -10,8 +10,7 @@ import { ticketsMade } from "./use-support";
 
 import { useSession } from "@/shell/session/session-context";
 import { confirmTap } from "@/shell/ui/haptics";
-import { useUnfinishedWork } from "@/shell/unfinished-work";
-import { createUnsent } from "@/shell/unsent";
+import { createUnsent, useUnsent } from "@/shell/unsent";
 import { useLateFailure } from "@/shell/use-late-failure";
 import { useSingleAction } from "@/shell/use-single-action";
 import { useWhenInFront } from "@/shell/use-when-in-front";
@@ -27,7 +26,7 @@ const unsentTicket = createUnsent<{ draft: SupportDraft; support: SupportApi }>(
 export function useNewTicket(origin: SupportOrigin | null) {
   const router = useRouter();
   const { api, user } = useSession();
-  const [unsent] = useState(() => unsentTicket.of(user?.id));
+  const unsent = useUnsent(unsentTicket, user?.id);
   const [support] = useState(() => unsent?.support ?? createSupportApi(api));
   const [report] = useState(() => deviceReportText(deviceReportLines(readDeviceFacts(), origin)));
   const [draft, setDraft] = useState(() => unsent?.draft ?? initialSupportDraft(origin));
@@ -35,11 +34,6 @@ export function useNewTicket(origin: SupportOrigin | null) {
   const { busy, run } = useSingleAction();
   const whenInFront = useWhenInFront();
   const tellLate = useLateFailure("Обращение не отправлено");
-  useEffect(() => {
-    if (unsent) unsentTicket.forget();
-  }, [unsent]);
-  // From then on it is nowhere else.
-  useUnfinishedWork(() => unsent !== null);
 
   const send = async (request: CreateSupportTicketRequest) => {
     confirmTap();

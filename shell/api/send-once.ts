@@ -1,4 +1,5 @@
 import { FormerMemberError } from "./api-client";
+import { isNetworkError } from "./error-text";
 import { isRefusal } from "./refusal";
 
 import { settleWithin } from "@/shell/settle-within";
@@ -30,6 +31,21 @@ export async function ensureDone(request: Promise<unknown>, isDone: () => Promis
     request.then(() => true),
     async () => (await isDone()) || null,
   );
+}
+
+/**
+ * The ids of what is there before something like it is sent, to tell the new one by. Null when they can't be learnt: a
+ * list in trouble is no reason to keep anything back. Without a connection this fails, and then nothing has been sent.
+ */
+export async function idsBefore(
+  list: () => Promise<readonly { id: string }[]>,
+): Promise<ReadonlySet<string> | null> {
+  try {
+    return new Set((await list()).map(({ id }) => id));
+  } catch (error) {
+    if (isNetworkError(error) || error instanceof FormerMemberError) throw error;
+    return null;
+  }
 }
 
 type Errand<Order, Outcome> = {

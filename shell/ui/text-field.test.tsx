@@ -22,7 +22,7 @@ test("a screen with a text that was typed and not sent can't be closed without a
   type("Не приходят письма");
   expect(isUnfinished()).toBe(true);
   expect(isUnfinished("another")).toBe(false);
-  rerender(field({ value: "Не приходят письма", isSaved: true }));
+  rerender(field({ value: "Не приходят письма", isKept: true }));
   expect(isUnfinished()).toBe(false);
   // Sent.
   rerender(field({ value: "" }));

@@ -13,17 +13,17 @@ type Props = Omit<ComponentProps<typeof TextInput>, "onChange"> & {
   /** What a screen reader says when the field gets the focus. */
   "aria-label": string;
   invalid?: boolean;
-  /** The portal has what stands there. */
-  isSaved?: boolean;
+  /** What stands there is not only there: nothing is lost with the field. */
+  isKept?: boolean;
 };
 
 /** The bordered text field of every form and of the chat; one of several lines starts at its top. */
-export function TextField({ invalid = false, isSaved = false, multiline = false, style, ...rest }: Props) {
+export function TextField({ invalid = false, isKept = false, multiline = false, style, ...rest }: Props) {
   const { colors } = useTheme();
   const typed = useRef("");
   // Nobody misses what they looked for.
   const isSearch = rest.enterKeyHint === "search";
-  useUnfinishedWork(() => !isSearch && !isSaved && typed.current !== "" && rest.value !== "");
+  useUnfinishedWork(() => !isSearch && !isKept && typed.current !== "" && rest.value !== "");
   return (
     <TextInput
       {...rest}

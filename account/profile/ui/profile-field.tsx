@@ -16,7 +16,7 @@ type Props = {
   limit: number;
   editable: boolean;
   invalid: boolean;
-  isSaved: boolean;
+  isKept: boolean;
   placeholder: string;
   hint: string;
   multiline?: boolean;
@@ -32,7 +32,7 @@ export function Field({
   limit,
   editable,
   invalid,
-  isSaved,
+  isKept,
   placeholder,
   hint,
   multiline = false,
@@ -48,7 +48,7 @@ export function Field({
         ref={ref}
         aria-label={label}
         invalid={invalid}
-        isSaved={isSaved}
+        isKept={isKept}
         placeholder={placeholder}
         value={value}
         onChangeText={onChange}

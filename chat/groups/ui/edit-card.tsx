@@ -32,7 +32,7 @@ export function EditCard({ conversation }: { conversation: ChatConversation }) {
         onChangeText={(title) => change({ title })}
         maxLength={CHAT_GROUP_TITLE_MAX_LENGTH}
         readOnly={saving}
-        isSaved={saved}
+        isKept={saved}
       />
       <TextField
         aria-label="Описание беседы"
@@ -41,7 +41,7 @@ export function EditCard({ conversation }: { conversation: ChatConversation }) {
         onChangeText={(description) => change({ description })}
         maxLength={CHAT_GROUP_DESCRIPTION_MAX_LENGTH}
         readOnly={saving}
-        isSaved={saved}
+        isKept={saved}
         multiline
         style={styles.description}
       />

@@ -41,6 +41,7 @@ export function TicketReply({ ticketId, onSend }: Props) {
         aria-label="Ответ в обращение"
         placeholder="Ваше сообщение"
         value={text}
+        isKept
         onChangeText={(changed) => {
           keepReply(ticketId, changed);
           if (changed === "") beginReplyAnew(ticketId);

@@ -51,7 +51,7 @@ export function NumberField({ label, saved, onChange, onSubmit, ...rest }: Field
     <TextField
       {...rest}
       aria-label={label}
-      isSaved={rest.value === String(saved)}
+      isKept={rest.value === String(saved)}
       inputMode="numeric"
       enterKeyHint="done"
       maxLength={3}

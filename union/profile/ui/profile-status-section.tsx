@@ -47,7 +47,7 @@ export function ProfileStatusSection({
           onChangeText={(text) => status.change(text.replace(/\n+/g, " "))}
           maxLength={STATUS_LINE_MAX_LENGTH}
           invalid={message !== null}
-          isSaved={!status.canSave}
+          isKept={!status.canSave}
           style={styles.text}
         />
         <View style={styles.buttons}>
