@@ -4,7 +4,8 @@ import { createContext, runInContext, type Script } from "node:vm";
 type Work = (...values: unknown[]) => unknown;
 type Callable = Readonly<Record<string, Work>>;
 
-const LEVEL_OF_ERRORS = 3;
+/** An error that the app has caught is a warning, and nobody would see it on a phone. */
+const LEVEL_OF_WARNINGS = 2;
 const FRAME_MS = 16;
 
 /** JavaScript as the phone's app finds it: globals of its own, timers, and a door for calls from the native side. */
@@ -81,7 +82,7 @@ export class Engine {
       },
       nativePerformanceNow: () => performance.now(),
       nativeLoggingHook: (text: string, level: number) => {
-        if (level >= LEVEL_OF_ERRORS) this.fail(text);
+        if (level >= LEVEL_OF_WARNINGS) this.fail(text);
       },
       setTimeout: later(setTimeout),
       setInterval: later(setInterval),

@@ -18,7 +18,11 @@ export function libraryModules(engine: Engine) {
       ...noListeners,
       ...silent("start", "stop", "setKeepScreenOn", "setSpeakerphoneOn", "setForceSpeakerphoneOn"),
       ...silent("startProximitySensor", "stopProximitySensor", "turnScreenOn", "turnScreenOff", "pokeScreen"),
-      ...silentLater("chooseAudioRoute", "requestAudioFocus", "abandonAudioFocus"),
+      chooseAudioRoute: async () =>
+        engine.own({
+          availableAudioDeviceList: '["EARPIECE","SPEAKER_PHONE"]',
+          selectedAudioDevice: "EARPIECE",
+        }),
     },
     KeyboardController: {
       ...constants({}),
