@@ -2,7 +2,8 @@ import { startRingtone } from "./ringtone";
 
 import { onYield } from "@/shell/audio/audio-arbiter";
 
-const mockPhone = { sounds: 0, vibrates: false, canPlay: true };
+const mockPhone = { sounds: 0, vibrates: false, canPlay: true, ringer: "aloud" };
+jest.mock("@/platform/calls-native", () => ({ readRinger: () => mockPhone.ringer }));
 jest.mock("@/platform/looped-sound", () => ({
   playLoopedSound() {
     if (!mockPhone.canPlay) throw new Error("no player");
@@ -36,4 +37,17 @@ test("a phone that can't play it vibrates all the same", () => {
   expect(mockPhone.vibrates).toBe(true);
   stop();
   expect(mockPhone.vibrates).toBe(false);
+});
+
+test.each([
+  ["vibrate", true],
+  ["silent", false],
+])("a phone that the member has set to %s makes no sound; vibrates: %p", (ringer, vibrates) => {
+  Object.assign(mockPhone, { ringer, canPlay: true });
+  const stop = startRingtone("incoming");
+  expect(mockPhone).toMatchObject({ sounds: 0, vibrates });
+  stop();
+  const stopOutgoing = startRingtone("outgoing");
+  expect(mockPhone.sounds).toBe(1);
+  stopOutgoing();
 });

@@ -1,3 +1,4 @@
+import { readRinger } from "@/platform/calls-native";
 import { playLoopedSound } from "@/platform/looped-sound";
 import { announceAudioStart } from "@/shell/audio/audio-arbiter";
 import { startRingingVibration, stopRingingVibration } from "@/shell/ui/haptics";
@@ -13,19 +14,22 @@ const SOUNDS = {
 export function startRingtone(kind: RingtoneKind): () => void {
   announceAudioStart("ringtone");
   const { asset, volume } = SOUNDS[kind];
+  // The sound would be heard on a silenced phone as well.
+  const ringer = kind === "incoming" ? readRinger() : "aloud";
+  const vibrates = kind === "incoming" && ringer !== "silent";
   let stopSound: (() => void) | null = null;
   try {
-    stopSound = playLoopedSound(asset, volume);
+    if (ringer === "aloud") stopSound = playLoopedSound(asset, volume);
   } catch (error) {
     console.warn("[calls] ringtone", error);
   }
-  if (kind === "incoming") startRingingVibration();
+  if (vibrates) startRingingVibration();
 
   let stopped = false;
   return () => {
     if (stopped) return;
     stopped = true;
-    if (kind === "incoming") stopRingingVibration();
+    if (vibrates) stopRingingVibration();
     try {
       stopSound?.();
     } catch {

@@ -14,6 +14,7 @@ export class CallInterface {
     callConflictState: () => ({ systemBusy: false, hasOwnCall: false, ownCalls: [] }),
     getLaunchCall: () => null,
     canUseFullScreenIntent: () => true,
+    ringer: () => "aloud",
     ...silentLater("placeOutgoingCall", "startOngoingCall"),
     ...silent("ensureCallChannel", "openFullScreenIntentSettings", "setCallScreenActive", "setPipEligible"),
     ...silent("startGroupCallKeepAlive", "stopGroupCallKeepAlive", "stayAwake"),

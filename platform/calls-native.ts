@@ -26,6 +26,8 @@ export type LaunchCall = {
   kind?: string;
   avatarUrl?: string | null;
 };
+/** What the member lets the phone do when someone calls. */
+export type Ringer = "aloud" | "vibrate" | "silent";
 export type NetworkTransport = "wifi" | "cellular" | "ethernet" | "other" | "none";
 export type NativeCallListeners = {
   onAnswer(callId: string): void;
@@ -58,6 +60,7 @@ type NativeCalls = {
   ensureCallChannel(): void;
   canUseFullScreenIntent(): boolean;
   openFullScreenIntentSettings(): void;
+  ringer(): Ringer;
   setCallScreenActive(shown: boolean): void;
   setPipEligible(eligible: boolean): void;
   startGroupCallKeepAlive(callId: string): void;
@@ -133,6 +136,10 @@ export function canUseFullScreenIntent(): boolean {
 
 export function openFullScreenIntentSettings(): void {
   native?.openFullScreenIntentSettings();
+}
+
+export function readRinger(): Ringer {
+  return native?.ringer() ?? "aloud";
 }
 
 /**

@@ -7,6 +7,7 @@ import type {
   NativeCallKind,
   NativeCallListeners,
   NetworkTransport,
+  Ringer,
 } from "./calls-native";
 
 /** A page can show no call outside itself. It knows which network it is on, and its own group call. */
@@ -53,6 +54,10 @@ export function canUseFullScreenIntent(): boolean {
 }
 
 export function openFullScreenIntentSettings(): void {}
+
+export function readRinger(): Ringer {
+  return "aloud";
+}
 
 export function setCallScreenActive(_shown: boolean): void {}
 

@@ -6,6 +6,7 @@ import android.app.PictureInPictureParams
 import android.content.ActivityNotFoundException
 import android.content.Context
 import android.content.Intent
+import android.media.AudioManager
 import android.net.Uri
 import android.os.Build
 import android.os.PowerManager
@@ -69,6 +70,13 @@ class CallsModule : Module() {
         (context.getSystemService(Context.NOTIFICATION_SERVICE) as NotificationManager).canUseFullScreenIntent()
     }
     Function("openFullScreenIntentSettings") { openFullScreenIntentSettings() }
+    Function("ringer") {
+      when ((context.getSystemService(Context.AUDIO_SERVICE) as AudioManager).ringerMode) {
+        AudioManager.RINGER_MODE_NORMAL -> "aloud"
+        AudioManager.RINGER_MODE_VIBRATE -> "vibrate"
+        else -> "silent"
+      }
+    }
 
     Function("setCallScreenActive") { shown: Boolean -> AppScreen.showCall(shown) }
     Function("setPipEligible") { eligible: Boolean ->
