@@ -57,8 +57,10 @@ function openComposer() {
       new Promise<void>((resolve, reject) => sent.push({ form, succeed: resolve, fail: reject })),
     feed: async () => ({ mine: authorOf("я", ...published), others: [] }),
   };
-  const draft = openStatusDraft(api);
-  return { draft, sent, published, close: draft.open(), openNext: () => openStatusDraft(api) };
+  // Whoever signs in again does so with other clients.
+  const openNext = () => openStatusDraft({ ...api }, "я");
+  const draft = openNext();
+  return { draft, sent, published, close: draft.open(), openNext };
 }
 
 const onPhone = (uri: string, size: number, asset: Partial<PickedMedia> = {}): PickedMedia => {

@@ -23,6 +23,7 @@ import { toOwnFile } from "@/shell/own-file";
 import { CAMERA_REFUSED, chooseFor, wasChoosingFor } from "@/shell/picker-trip";
 import { createStore, type ReadableStore } from "@/shell/store";
 import { confirmTap } from "@/shell/ui/haptics";
+import { createUnsent } from "@/shell/unsent";
 import { tellFailure } from "@/shell/use-late-failure";
 
 const SOURCE = "components/chat/statuses/status-composer";
@@ -59,18 +60,15 @@ export type StatusDraft = ReadableStore<StatusDraftState> & {
 
 type DraftApi = Pick<StatusApi, "create" | "feed">;
 
-/**
- * What calls have interrupted, and what failed after its sheet had closed. A session has a client of its own, so
- * nobody else ever sees it.
- */
-const interrupted = new WeakMap<DraftApi, StatusDraft>();
+/** Also what calls have interrupted. */
+const unsentStatus = createUnsent<StatusDraft>();
 
-/** The status being written: an empty one, unless one waits from before. */
-export function openStatusDraft(api: DraftApi): StatusDraft {
-  return interrupted.get(api) ?? createStatusDraft(api);
+/** The status that the member is writing: an empty one, unless one waits from before. */
+export function openStatusDraft(api: DraftApi, memberId: string): StatusDraft {
+  return unsentStatus.of(memberId) ?? createStatusDraft(api, memberId);
 }
 
-function createStatusDraft(api: DraftApi): StatusDraft {
+function createStatusDraft(api: DraftApi, memberId: string): StatusDraft {
   const state = createStore<StatusDraftState>({
     text: "",
     media: null,
@@ -80,7 +78,7 @@ function createStatusDraft(api: DraftApi): StatusDraft {
   });
   const sender = createStatusSender(api, { source: SOURCE, unreadable: PUBLISHING_FAILED });
   let isOpen = false;
-  const isKept = () => interrupted.get(api) === draft;
+  const isKept = () => unsentStatus.of(memberId) === draft;
   const hasSheet = () => isOpen || isKept();
   const change = (part: Partial<StatusDraftState>) => state.set({ ...state.get(), ...part });
 
@@ -114,14 +112,14 @@ function createStatusDraft(api: DraftApi): StatusDraft {
     open() {
       isOpen = true;
       sender.start();
-      interrupted.delete(api);
+      if (isKept()) unsentStatus.forget();
       if (wasChoosingFor(CHOICE)) void choose(async () => (await takeLostPictures())[0] ?? null);
       return () => {
         isOpen = false;
         if (!hasSheet() && !state.get().pending) hold(null);
       };
     },
-    keep: () => void interrupted.set(api, draft),
+    keep: () => unsentStatus.keep(memberId, draft),
     isOpen: () => isOpen,
     write: (text) => change({ text }),
     pickGallery: () => choose(pickPictureOrVideo),
@@ -157,7 +155,7 @@ function createStatusDraft(api: DraftApi): StatusDraft {
       }
       change({ pending: false });
       confirmTap();
-      if (isKept()) interrupted.delete(api);
+      if (isKept()) unsentStatus.forget();
       discard(media);
       return true;
     },

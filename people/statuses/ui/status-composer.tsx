@@ -22,6 +22,8 @@ import { useTheme } from "@/shell/ui/use-theme";
 
 type Props = {
   statusApi: StatusApi;
+  /** Who writes. */
+  memberId: string;
   /** The member leaves the sheet, or the status is published. */
   onClose: () => void;
   /**
@@ -35,10 +37,10 @@ type Props = {
  * The sheet in which a member writes a status. It is there from its first drawing on, and forgets all with its last,
  * unless a call or another screen has closed it.
  */
-export function StatusComposer({ statusApi, onClose, onCreated }: Props) {
+export function StatusComposer({ statusApi, memberId, onClose, onCreated }: Props) {
   const { colors } = useTheme();
   const { top } = useSafeAreaInsets();
-  const [draft] = useState(() => openStatusDraft(statusApi));
+  const [draft] = useState(() => openStatusDraft(statusApi, memberId));
   const { text, media, choosing, pending, message } = useStore(draft);
   const field = useRef<TextInput>(null);
   useEffect(() => draft.open(), [draft]);

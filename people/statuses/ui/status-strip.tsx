@@ -84,7 +84,12 @@ export function StatusStrip({ statusApi, me, reloadKey, onChanged }: Props) {
       />
       {viewer}
       {writing ? (
-        <StatusComposer statusApi={statusApi} onClose={() => setWriting(false)} onCreated={onChanged} />
+        <StatusComposer
+          statusApi={statusApi}
+          memberId={me.id}
+          onClose={() => setWriting(false)}
+          onCreated={onChanged}
+        />
       ) : null}
     </View>
   );
