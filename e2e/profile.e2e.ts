@@ -117,7 +117,7 @@ browserTest("what is saved though its answer was lost shows everywhere", async (
   await anna.getByText("Анна Лесная").filter({ visible: true }).first().waitFor();
 });
 
-browserTest("a change that fails after its screen has closed is told all the same", async (app) => {
+browserTest("a change that fails after its screen has closed is told, and waits", async (app) => {
   app.expectErrors(/503/);
   const anna = await app.openMember("anna", { path: "/account" });
   await anna.getByRole("button", { name: /^Профиль, / }).click();
@@ -132,4 +132,10 @@ browserTest("a change that fails after its screen has closed is told all the sam
   await button(anna, "Сохранить").click();
   await anna.goBack();
   await anna.getByText("Профиль не изменился").waitFor();
+  await button(anna, "OK").click();
+  await anna.getByRole("button", { name: /^Профиль, / }).click();
+  await anna.getByText("Изменения ещё не сохранены.").waitFor();
+  await button(anna, "Сохранить").click();
+  await anna.getByText("Профиль сохранён.").waitFor();
+  assert.equal(await field(anna, "О себе").inputValue(), "Пеку хлеб");
 });

@@ -1,5 +1,6 @@
 import { useState } from "react";
 
+import { describeProfileError } from "./profile-api";
 import {
   buildProfileUpdate,
   findProfileError,
@@ -12,14 +13,24 @@ import type { Profile } from "./use-profile";
 
 import { trackChange } from "@/shell/loaded-record";
 import { confirmTap } from "@/shell/ui/haptics";
+import { createUnsent, useUnsent } from "@/shell/unsent";
+import { useLateFailure } from "@/shell/use-late-failure";
 import { useSingleAction } from "@/shell/use-single-action";
 
 type Outcome = { notice: string } | { error: string; field?: ProfileFieldError["field"] };
 
+const unsentFields = createUnsent<Partial<ProfileForm>>();
+
 /** The fields of the profile editor. What was typed stays until it is saved, whatever else changes in the record. */
-export function useProfileForm({ api, record, takeFields, describeFailure }: Profile) {
-  const [typed, setTyped] = useState<Partial<ProfileForm>>({});
-  const [outcome, setOutcome] = useState<Outcome | null>(null);
+export function useProfileForm({ api, record, takeFields }: Profile) {
+  const [outcome, setOutcome] = useState<Outcome | null>(
+    // What waits stands in the fields as if it had been saved.
+    () => unsentFields.of(record.id) && { error: "Изменения ещё не сохранены." },
+  );
+  const isKept = outcome !== null && "notice" in outcome;
+  const unsent = useUnsent(unsentFields, record.id, isKept);
+  const [typed, setTyped] = useState<Partial<ProfileForm>>(unsent ?? {});
+  const tellLate = useLateFailure("Профиль не изменился");
   const { busy: saving, run } = useSingleAction();
   const form: ProfileForm = { ...profileFormValues(record), ...typed };
 
@@ -30,9 +41,13 @@ export function useProfileForm({ api, record, takeFields, describeFailure }: Pro
       // The fields take no more letters while it runs, but one may have come with the press.
       setTyped((current) => (current === typed ? {} : current));
       setOutcome({ notice: "Профиль сохранён." });
+      // What failed from an earlier screen is older than this.
+      unsentFields.forget();
       confirmTap();
-    } catch (error) {
-      setOutcome({ error: describeFailure(error) });
+    } catch (failure) {
+      const error = describeProfileError(failure);
+      setOutcome({ error });
+      if (tellLate(failure, error)) unsentFields.keep(record.id, typed);
     }
   };
   return {

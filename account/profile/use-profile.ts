@@ -18,8 +18,8 @@ export type Profile = {
    */
   takePhoto: (answer: ProfileRecord) => void;
   takeFields: (answer: ProfileRecord) => void;
-  /** The words for a failed change. A member who has left the screen meanwhile is told in an alert. */
-  describeFailure: (error: unknown, fallback?: string) => string;
+  /** The words for a photo that failed. A member who has left the screen meanwhile is told in an alert. */
+  describeFailure: (error: unknown, fallback: string) => string;
 };
 
 /** The member's own record as the portal has it. Every screen hears of its changes at once. */
