@@ -23,7 +23,7 @@ export class AuthRequestError extends Error {
   override readonly name = "AuthRequestError";
 
   constructor(
-    /** The HTTP status; 0 when the server couldn't be reached, 502 when its token reply made no sense. */
+    /** The HTTP status; 0 when the server couldn't be reached, 502 when its reply made no sense. */
     readonly status: number,
     message: string,
   ) {
@@ -58,12 +58,15 @@ export function createAuthApi(apiOrigin: string, http: HttpOperation = sendUnred
     }).catch(() => {
       throw new AuthRequestError(0, "Нет связи с сервером. Проверьте интернет.");
     });
-    const answer = parseJson(await reply.text());
+    const text = await reply.text();
+    const answer = parseJson(text);
     if (reply.status >= 200 && reply.status <= 299) return answer;
     const message: unknown =
       typeof answer === "object" && answer !== null && "message" in answer ? answer.message : undefined;
+    // A page comes from something in between: a network's filter has no say in anybody's sign-in.
+    const isPage = text.trimStart().startsWith("<");
     throw new AuthRequestError(
-      reply.status,
+      isPage ? 502 : reply.status,
       typeof message === "string" ? message : `Сервер ответил кодом ${reply.status}`,
     );
   }

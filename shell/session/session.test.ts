@@ -80,6 +80,7 @@ type Call = {
   /** The name of the token that the request carried. */
   as: string | undefined;
   body: unknown;
+  /** A text is a page, anything else travels as JSON. */
   reply: (status: number, body?: unknown) => void;
   fail: () => void;
 };
@@ -95,8 +96,8 @@ function start({ connectivity = "online" }: { connectivity?: Connectivity } = {}
         method: request.method,
         as: request.headers.Authorization?.split(".").at(-1),
         body: typeof request.body === "string" ? JSON.parse(request.body) : request.body,
-        reply: (status, body) =>
-          resolve({ status, text: async () => (body === undefined ? "" : JSON.stringify(body)) }),
+        reply: (status, body = "") =>
+          resolve({ status, text: async () => (typeof body === "string" ? body : JSON.stringify(body)) }),
         fail: () => reject(new TypeError("Network request failed")),
       };
       calls.push(call);
@@ -350,6 +351,13 @@ describe("refresh", () => {
     expect(await app.tokenAuthority.refresh()).toEqual({ kind: "rejected" });
     expect(app.now).toEqual({ status: "guest", user: null });
     expect(mockStored.size).toBe(0);
+  });
+
+  test("a page of some filter on the way costs nobody the sign-in", async () => {
+    const app = await startSigned("anna");
+    app.answer("/auth/app/refresh", (call) => call.reply(403, "<html>Доступ ограничен</html>"));
+    expect(await app.tokenAuthority.refresh()).toEqual({ kind: "unavailable" });
+    expect(app.now.status).toBe("signed");
   });
 
   test("an unreachable server is asked again ever later, and at once when the app comes back", async () => {
