@@ -74,7 +74,7 @@ export class Engine {
         // One that is left over keeps no test from ending.
         Number(start(() => this.attempt(() => work(...values)), delay).unref());
     return {
-      TextEncoder,
+      ...{ TextEncoder, atob, btoa },
       HermesInternal: {
         hasPromise: () => true,
         enablePromiseRejectionTracker: () => undefined,

@@ -1,3 +1,5 @@
+import { createHash, randomFillSync } from "node:crypto";
+
 import { SharedObject, SharedRef } from "./expo-objects";
 import { openEnded, silent, silentLater } from "./native-module";
 import type { PhoneParts } from "./native-side";
@@ -25,7 +27,7 @@ class FileSystemDirectory extends SharedObject {
 }
 
 /** Expo's modules. */
-export function expoModules({ engine, network, settings, stored }: PhoneParts) {
+export function expoModules({ engine, network, settings, stored, onPageOpened }: PhoneParts) {
   const later = (value: unknown) => async () => engine.own(value);
   return {
     ExpoAsset: { downloadAsync: async (url: string) => url },
@@ -43,6 +45,12 @@ export function expoModules({ engine, network, settings, stored }: PhoneParts) {
       getCameraPermissionsAsync: later(granted),
       requestCameraPermissionsAsync: later(granted),
     },
+    ExpoCrypto: {
+      getRandomValues: (values: Uint8Array) => void randomFillSync(values),
+      digestStringAsync: async (_algorithm: string, text: string) =>
+        createHash("sha256").update(text).digest("base64"),
+    },
+    ExpoCryptoAES: { EncryptionKey: SharedObject, SealedData: SharedObject },
     ExpoFetchModule: network.expoFetch(),
     ExpoFontLoader: { getLoadedFonts: () => engine.own([]), ...silentLater("loadAsync") },
     ExpoHaptics: silentLater("impactAsync", "notificationAsync", "selectionAsync", "performHapticsAsync"),
@@ -73,6 +81,14 @@ export function expoModules({ engine, network, settings, stored }: PhoneParts) {
     ExpoSplashScreen: {
       ...silent("hide"),
       ...silentLater("preventAutoHideAsync", "internalPreventAutoHideAsync", "internalMaybeHideAsync"),
+    },
+    ExpoWebBrowser: {
+      async openBrowserAsync(url: string) {
+        onPageOpened(url);
+        return engine.own({ type: "opened" });
+      },
+      // Other systems have it.
+      dismissBrowser: undefined,
     },
     ExponentConstants: openEnded({ manifest: JSON.stringify(settings), executionEnvironment: "bare" }),
     ExponentFileSystem: { ...FILES, readDirectoryAsync: later([]), ...silentLater("deleteAsync") },

@@ -19,6 +19,8 @@ export type PhoneParts = {
   stored: Map<string, string>;
   isInFront: () => boolean;
   onTaskEnd: (id: number) => void;
+  /** The app has sent the member to the browser. */
+  onPageOpened: (url: string) => void;
 };
 
 /** All that the app finds on a phone beside JavaScript itself, by the names of its globals. */

@@ -31,6 +31,8 @@ export class Phone {
   /** What to do when a task has ended. */
   private readonly tasks = new Map<number, () => void>();
   private isInFront = false;
+  /** What the browser shows over the app. */
+  private page = "";
 
   /** The process has been started, by the member or by a push. Nothing is drawn yet. */
   constructor({ origin, stored = {} }: PhoneOptions) {
@@ -41,6 +43,7 @@ export class Phone {
       stored: new Map(Object.entries(stored)),
       isInFront: () => this.isInFront,
       onTaskEnd: (id) => this.tasks.get(id)?.(),
+      onPageOpened: (url) => (this.page = url),
     });
     Object.assign(engine.globals, native);
     engine.run(code());
@@ -79,6 +82,18 @@ export class Phone {
   /** Another app has handed the address over, or a notification. */
   async follow(path: string): Promise<void> {
     this.engine.emit("url", { url: `${this.settings.scheme}://${path}` });
+    await this.rest();
+  }
+
+  /** The member chooses an account on the portal's sign-in page, which leads back to the app. */
+  async signInAs(member: string): Promise<void> {
+    const page = await until("the sign-in page", () => this.page);
+    this.page = "";
+    this.engine.emit("appStateDidChange", { app_state: "background" });
+    const body = new URLSearchParams({ choice: member });
+    const { headers } = await fetch(page, { method: "POST", body, redirect: "manual" });
+    this.engine.emit("url", { url: headers.get("location") });
+    this.engine.emit("appStateDidChange", { app_state: "active" });
     await this.rest();
   }
 
