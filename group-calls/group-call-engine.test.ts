@@ -293,16 +293,22 @@ describe("a member who", () => {
     expect(anna.view.remoteVideoOff.boris).toBe(false);
   });
 
-  test("had the microphone off comes back with it off", async () => {
-    const { anna, boris, vera } = await talking();
+  test("had the microphone off comes back with it off, though the server never heard of that", async () => {
+    const { portal, anna, boris, vera } = await talking();
+    portal.fail("boris", "setMuted", "lost", 3);
     boris.view.toggleMute();
-    await settle();
+    await settle(2000);
     boris.restart();
     await settle(3000);
     expectAllHear(anna, boris, vera);
     expect(boris.state.muted).toBe(true);
     expect(boris.captured.at(-1)?.track.enabled).toBe(false);
     expect(anna.state.call?.participants.find(({ user }) => user.id === "boris")?.muted).toBe(true);
+    // Or it was another phone on which he had turned it off.
+    if (boris.mark) boris.mark = { ...boris.mark, muted: false };
+    boris.restart();
+    await settle(3000);
+    expect(boris.state.muted).toBe(true);
   });
 
   test("comes back too late to a call that is over finds nothing, and isn't told of it", async () => {
@@ -421,6 +427,10 @@ test("the others see a microphone that was turned off, even before the call stoo
   boris.view.toggleMute();
   await settle(5000);
   expect([track.enabled, isMuted()]).toEqual([false, true]);
+  portal.fail("boris", "setMuted", "lost", 3);
+  boris.view.toggleMute();
+  await settle(20_000);
+  expect([track.enabled, isMuted()]).toEqual([true, false]);
 });
 
 test("who speaks is drawn when it changes, not with every sample", async () => {

@@ -53,7 +53,7 @@ export function createGroupCallEngine(services: GroupCallServices): GroupCallEng
   occupyPhone(core);
   const answerPeer = keepPeers(core);
   const signals = takeSignals(core, answerPeer);
-  followMute(core);
+  const tellMute = followMute(core);
   sendOutgoingVideo(core);
   const onTransport = fitVideoEncoding(core);
   markSpeaking(core);
@@ -61,6 +61,7 @@ export function createGroupCallEngine(services: GroupCallServices): GroupCallEng
   const screen = createScreenSharing(core);
   const heartbeats = sendHeartbeats(core, news, (stay) => {
     screen.clearStaleFlag(stay);
+    tellMute(stay);
     // The event stream may have broken unnoticed, and with it the news of a camera.
     signals.catchUp();
   });

@@ -48,9 +48,11 @@ export function createGroupCallEntering(
     ]);
     stay.iceServers = iceServers;
     if (held && leadsTo(held)) {
-      // Whoever had turned the microphone off isn't heard by a start of the app.
+      // Whoever had turned the microphone off isn't heard by a start of the app: neither if the server never knew, nor
+      // if it was off on another phone, where the member has gone on with the call.
       const own = held.participants.find(({ user }) => user.id === member.selfId);
-      if (!request && own?.muted) core.dispatch({ type: "muted", muted: true });
+      const wasMuted = services.mark.get()?.muted || own?.muted;
+      if (!request && wasMuted) core.dispatch({ type: "muted", muted: true });
       await insist(pauses, () => server.leave(held.id));
       // Without anybody else in it, the call has ended with that.
       await seats.take(stay, () => server.start(held.conversationId));

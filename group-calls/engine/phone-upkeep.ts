@@ -46,14 +46,15 @@ export function occupyPhone(core: GroupCallCore): void {
     },
   );
   // One of the app's former run stays until there is a new one.
-  during(
-    core,
-    () => core.stay()?.callId ?? null,
-    (callId) => {
-      mark.set({ callId, lastSeq: 0 });
-      return () => mark.set(null);
-    },
-  );
+  let marked = "";
+  core.react(() => {
+    const callId = core.stay()?.callId ?? null;
+    const { muted } = core.view.get().state;
+    const subject = callId === null ? "" : `${callId} ${muted}`;
+    if (subject === marked) return;
+    marked = subject;
+    mark.set(callId === null ? null : { callId, lastSeq: 0, muted });
+  });
   during(
     core,
     () => {
