@@ -26,6 +26,7 @@ function setUp() {
     {
       swipe: ({ toUserId, decision }) => ask(`${decision} ${toUserId}`),
       undoLastSwipe: () => ask("undo"),
+      userCard: (userId) => ask(`card of ${userId}`),
     },
     () => signedIn,
   );
@@ -124,16 +125,58 @@ test("after an undo whose answer was lost the swipe is made sure of, so that a s
   await answer();
   const undone = expect(outbox.undo()).rejects.toBe(LOST);
   await answer(LOST);
+  await answer({ myDecision: "like" });
   await undone;
   expect(outbox.get()).toMatchObject({ busy: true, lastSaved: null });
   await answer();
-  expect(asked()).toEqual(["like a", "undo", "like a"]);
+  expect(asked()).toEqual(["like a", "undo", "card of a", "like a"]);
   expect(outbox.get()).toMatchObject({ busy: false, lastSaved: { userId: "a" } });
 
   const refused = expect(outbox.undo()).rejects.toBe(REFUSED);
   await answer(REFUSED);
   await refused;
   expect(outbox.get()).toMatchObject({ busy: false, lastSaved: { userId: "a" } });
+});
+
+test("whom the member has let go isn't asked again because only the answer was lost", async () => {
+  const { outbox, asked, answer, like } = setUp();
+  like("a");
+  await answer();
+  const undone = outbox.undo();
+  await answer(LOST);
+  await answer({ myDecision: null });
+  expect(await undone).toBe("a");
+  expect(asked()).toEqual(["like a", "undo", "card of a"]);
+});
+
+test("a like that waits goes no further once its member is declined, or passed after all", async () => {
+  const { outbox, asked, answer, like } = setUp();
+  like("a");
+  like("b");
+  await answer(LOST);
+  await outbox.withdraw("a");
+  const withdrawn = jest.fn();
+  void outbox.withdraw("b").then(withdrawn);
+  await jest.advanceTimersByTimeAsync(0);
+  // This one is on its way: an answer that overtook it would be undone by it.
+  expect(asked()).toEqual(["like a", "like b"]);
+  expect(withdrawn).not.toHaveBeenCalled();
+  await answer(LOST);
+  expect(withdrawn).toHaveBeenCalled();
+
+  like("c");
+  await answer(LOST);
+  outbox.send({ userId: "c", decision: "pass", former: "like" }, { onSaved: () => {}, onFailed: () => {} });
+  await jest.advanceTimersByTimeAsync(0);
+  await answer();
+  expect(asked()).toEqual(["like a", "like b", "like c", "pass c"]);
+  expect(outbox.get()).toMatchObject({ busy: false, lastSaved: { userId: "c", former: null } });
+
+  // A line that has fallen silent must not hold up whoever declines.
+  like("d");
+  void outbox.withdraw("d").then(withdrawn);
+  await jest.advanceTimersByTimeAsync(5000);
+  expect(withdrawn).toHaveBeenCalledTimes(2);
 });
 
 test("whoever was answered or blocked since is not liked any more by a swipe that still waits", async () => {
@@ -177,17 +220,16 @@ test("those who hold a candidate hear what was decided, and when it doesn't stan
   const ignored = { onSaved: () => undefined, onFailed: () => undefined };
   like("a");
   outbox.send({ userId: "b", decision: "pass", former: "like" }, ignored);
-  outbox.send({ userId: "b", decision: "like", former: "pass" }, ignored);
-  expect(outbox.unsaved()).toHaveLength(3);
+  outbox.send({ userId: "b", decision: "superlike", former: "pass" }, ignored);
+  expect(outbox.unsaved()).toHaveLength(2);
   await answer(REFUSED);
-  // The later one stands yet.
-  await answer(REFUSED);
-  expect(heard).toEqual(["a like", "b pass", "b like", "a null"]);
+  expect(heard).toEqual(["a like", "b pass", "b superlike", "a null"]);
   await answer();
   const undone = outbox.undo();
   await answer();
   await undone;
-  expect(heard.splice(0).slice(4)).toEqual(["b pass"]);
+  // The pass was never sent.
+  expect(heard.splice(0).slice(4)).toEqual(["b like"]);
 
   like("c");
   await answer();

@@ -4,9 +4,11 @@ import { createUnionApi, type UnionApi } from "./union-api";
 
 import { ApiError, FormerMemberError, type ApiClient } from "@/shell/api/api-client";
 import { isRefusal } from "@/shell/api/refusal";
+import { ensureDone } from "@/shell/api/send-once";
 import { cameOnline } from "@/shell/connectivity/connectivity";
 import { onConnectivityChange } from "@/shell/connectivity/use-connectivity";
 import type { SessionValue } from "@/shell/session/session-context";
+import { settleWithin } from "@/shell/settle-within";
 import { createStore, type ReadableStore } from "@/shell/store";
 
 export type Swipe = {
@@ -39,6 +41,11 @@ export type SwipeOutbox = ReadableStore<OutboxState> & {
   forgetLast: () => void;
   /** Those on their way, oldest first. */
   unsaved: () => readonly Swipe[];
+  /**
+   * Nothing that waits for this member is sent any more. Done when what was on its way to the portal has ended, or will
+   * hardly arrive any more.
+   */
+  withdraw: (userId: string) => Promise<void>;
   /** Done when every swipe is saved or refused; fails when they can't get through now. */
   allSaved: () => Promise<void>;
 };
@@ -50,25 +57,29 @@ const SEND_AGAIN_MS = [2000, 5000, 15_000] as const;
 const LONGEST_WAIT_MS = 30_000;
 /** One swipe over which the portal breaks every time must not hold up the others for ever. */
 const GIVE_UP_AFTER_MS = 60_000;
+/** On a line that has fallen silent, whoever declines or blocks somebody would wait for half a minute. */
+const UNDER_WAY_LIMIT_MS = 5000;
 
 /**
  * Saves swipes one after another, so that the last one saved is the last one made. It goes on when the deck is closed,
  * and ends with the sign-in: what waits then is never sent for another member.
  */
 export function createSwipeOutbox(
-  unionApi: Pick<UnionApi, "swipe" | "undoLastSwipe">,
+  unionApi: Pick<UnionApi, "swipe" | "undoLastSwipe" | "userCard">,
   isSignedIn: () => boolean,
 ): SwipeOutbox {
   const state = createStore<OutboxState>({ busy: false, taken: 0, lastSaved: null });
   const line: Waiting[] = [];
   let askers: { resolve: () => void; reject: (error: unknown) => void }[] = [];
   let endPause = () => {};
+  let underWay = Promise.resolve();
 
   const change = (part: Partial<OutboxState>) => state.set({ ...state.get(), ...part });
 
   async function work(): Promise<void> {
     for (let swipe = line[0]; swipe && isSignedIn(); swipe = line[0]) {
-      await save(swipe);
+      underWay = save(swipe);
+      await underWay;
       if (line[0] === swipe) await pause(SEND_AGAIN_MS[swipe.tries - 1] ?? LONGEST_WAIT_MS);
     }
     line.length = 0;
@@ -93,11 +104,16 @@ export function createSwipeOutbox(
     tellOfFormer(swipe);
   }
 
-  // An answer to somebody's request, or what was done on their card, counts more than a swipe that still waits.
-  onCandidateNews(({ kind, userId }) => {
-    const overtaken = kind === "decided" ? [] : line.filter((swipe) => swipe.userId === userId);
+  /** What is decided on somebody later counts more than a swipe that still waits. */
+  function overtake(userId: string): Waiting[] {
+    const overtaken = line.filter((swipe) => swipe.userId === userId);
     overtaken.forEach(leaveLine);
     if (overtaken.length > 0) endPause();
+    return overtaken;
+  }
+
+  onCandidateNews(({ kind, userId }) => {
+    if (kind !== "decided") overtake(userId);
   });
 
   /** A swipe without a clear answer stays the first in the line. */
@@ -160,7 +176,8 @@ export function createSwipeOutbox(
 
     send(swipe, listener) {
       const { busy, taken } = state.get();
-      line.push({ ...swipe, ...listener, isTold: false, tries: 0, breaksSince: null });
+      const { former } = overtake(swipe.userId)[0] ?? swipe;
+      line.push({ ...swipe, former, ...listener, isTold: false, tries: 0, breaksSince: null });
       change({ busy: true, taken: taken + 1 });
       tellOfCandidate({ kind: "decided", userId: swipe.userId, decision: swipe.decision });
       if (busy) endPause();
@@ -173,10 +190,15 @@ export function createSwipeOutbox(
       // Swipes made meanwhile wait: sent at once, they might be what the portal takes back.
       change({ busy: true });
       try {
-        await unionApi.undoLastSwipe();
+        const { userId, former } = lastSaved;
+        // The swipe sent again, as below, would ask somebody anew whom the member has just let go.
+        await ensureDone(
+          unionApi.undoLastSwipe(),
+          async () => (await unionApi.userCard(userId)).myDecision === former,
+        );
         change({ lastSaved: null });
         tellOfFormer(lastSaved);
-        return lastSaved.userId;
+        return userId;
       } catch (error) {
         // Taken back or not? Sent again, the swipe stands either way.
         if (!isRefusal(error)) {
@@ -191,6 +213,11 @@ export function createSwipeOutbox(
 
     forgetLast: () => change({ lastSaved: null }),
     unsaved: () => line,
+    async withdraw(userId) {
+      const isUnderWay = line[0]?.userId === userId;
+      overtake(userId).forEach(tellOfFormer);
+      if (isUnderWay) await settleWithin(underWay, UNDER_WAY_LIMIT_MS);
+    },
 
     allSaved() {
       if (!state.get().busy) return Promise.resolve();

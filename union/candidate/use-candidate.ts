@@ -25,12 +25,24 @@ export function useCandidate(userId: string) {
   const [record] = useState(() => createCandidateCard(unionApi, userId));
   const outbox = useSwipeOutbox();
   const [actions] = useState(() => {
-    const createConnection: typeof unionApi.createConnection = async (body) => {
-      // A pass that came after the request would withdraw it.
-      if (outbox.unsaved().some((swipe) => swipe.userId === userId)) await outbox.allSaved();
-      return unionApi.createConnection(body);
-    };
-    return createCandidateActions({ ...unionApi, createConnection }, userId, record);
+    // A waiting pass would take the request back, a waiting like would reach whoever is declined or blocked.
+    const insteadOfSwipes =
+      <Args extends unknown[]>(send: (...args: Args) => Promise<void>) =>
+      async (...args: Args) => {
+        await outbox.withdraw(userId);
+        await send(...args);
+      };
+    const { createConnection, respond, block, blocks } = unionApi;
+    return createCandidateActions(
+      {
+        createConnection: insteadOfSwipes(createConnection),
+        respond: insteadOfSwipes(respond),
+        block: insteadOfSwipes(block),
+        blocks,
+      },
+      userId,
+      record,
+    );
   });
   const { data: card, error: loadError, loading } = useStore(record);
   const { running, blocking, asking, error } = useStore(actions);

@@ -1,5 +1,6 @@
 import { tellOfCandidate } from "../candidate-news";
 import type { ConnectionRequest } from "../records";
+import type { SwipeOutbox } from "../swipe-outbox";
 import type { UnionApi } from "../union-api";
 import { ANSWERED } from "./connection-lists";
 
@@ -9,10 +10,13 @@ import { confirmTap } from "@/shell/ui/haptics";
 /** For the lists of requests. A deck may lie beneath them, opened before the news of a like. */
 export async function answerRequest(
   unionApi: Pick<UnionApi, "respond" | "connectionRequests">,
+  outbox: Pick<SwipeOutbox, "withdraw">,
   { id, user }: Pick<ConnectionRequest, "id" | "user">,
   answer: "accept" | "decline",
 ): Promise<void> {
   if (answer === "accept") confirmTap();
+  // A like that went out meanwhile would accept whom the member declines.
+  await outbox.withdraw(user.id);
   await ensureDone(unionApi.respond(id, answer), async () => {
     const { incoming } = await unionApi.connectionRequests();
     return incoming.some((request) => request.id === id && request.status === ANSWERED[answer]);

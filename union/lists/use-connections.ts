@@ -1,5 +1,6 @@
 import type { ConnectionRequest, ConnectionRequestLists } from "../records";
 import { useIncomingPending } from "../use-incoming-pending";
+import { useSwipeOutbox } from "../use-swipe-outbox";
 import { useUnionApi } from "../use-union-api";
 import { answerRequest } from "./answer-request";
 import { connectionLists, withAnswer, withoutMember } from "./connection-lists";
@@ -14,6 +15,7 @@ type Running = { requestId: string; action: ConnectionAction };
 /** The member's requests in both directions, and what is done about them. */
 export function useConnections() {
   const unionApi = useUnionApi();
+  const outbox = useSwipeOutbox();
   const openChat = useDirectChat();
   const list = useUnionList<ConnectionRequestLists, Running>(
     () => unionApi.connectionRequests(),
@@ -24,7 +26,7 @@ export function useConnections() {
   const respond = (request: ConnectionRequest, answer: "accept" | "decline") =>
     list.change({
       running: { requestId: request.id, action: answer },
-      send: () => answerRequest(unionApi, request, answer),
+      send: () => answerRequest(unionApi, outbox, request, answer),
       failure: "Не удалось выполнить действие.",
       outcome: (lists) => withAnswer(lists, request.id, answer, new Date()),
     });

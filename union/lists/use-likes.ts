@@ -2,6 +2,7 @@ import { useState } from "react";
 
 import { createFavorites } from "../favorites";
 import type { ConnectionRequest, ConnectionRequestLists } from "../records";
+import { useSwipeOutbox } from "../use-swipe-outbox";
 import { useUnionApi } from "../use-union-api";
 import { answerRequest } from "./answer-request";
 import { pendingLikes, withAnswer, withoutMember } from "./connection-lists";
@@ -12,6 +13,7 @@ import { useStore } from "@/shell/store";
 /** Who likes the member, and what is answered. */
 export function useLikes() {
   const unionApi = useUnionApi();
+  const outbox = useSwipeOutbox();
   const [favorites] = useState(() => createFavorites(unionApi));
   const starred = new Set(useStore(favorites));
   const list = useUnionList<ConnectionRequestLists, string>(
@@ -26,7 +28,7 @@ export function useLikes() {
   const respond = (request: ConnectionRequest, answer: "accept" | "decline") =>
     list.change({
       running: request.id,
-      send: () => answerRequest(unionApi, request, answer),
+      send: () => answerRequest(unionApi, outbox, request, answer),
       failure: "Не удалось ответить.",
       outcome: (lists) => withAnswer(lists, request.id, answer, new Date()),
     });
