@@ -128,6 +128,7 @@ test("an archive takes its own card, and another one that is shown by then stays
   const { deck, answer, shown, asked } = openDeck();
   act(() => deck().takeSwipe("a", "left"));
   await answer("pass a");
+  await pause();
   act(() => deck().archive.run());
   act(() => deck().archive.run());
   act(() => deck().browse(1));
@@ -145,6 +146,10 @@ test("an archive takes its own card, and another one that is shown by then stays
 
 test("one press is one command, and a card that was browsed away frees the buttons", async () => {
   const { deck, asked } = openDeck();
+  // The deck opens by itself: the press was meant for what lay there before.
+  act(() => deck().decide("up"));
+  expect(deck().command).toBeNull();
+  await pause();
   act(() => deck().decide("up"));
   expect(deck().command).toEqual({ direction: "up", userId: "a", nonce: 1 });
   act(() => deck().archive.run());

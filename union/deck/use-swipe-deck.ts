@@ -93,6 +93,10 @@ export function useSwipeDeck(input: DeckInput) {
   // A quick card is gone before the second half of a double press, and an answer may change the card just before a
   // press: either would decide on somebody unseen.
   const unseenSince = useRef(-Infinity);
+  useEffect(() => {
+    // The deck opens by itself, maybe under a finger that has waited for it.
+    unseenSince.current = performance.now();
+  }, []);
   const isUnseen = () => performance.now() - unseenSince.current < DOUBLE_PRESS_MS;
   const showAnother = (action: DeckAction) => {
     unseenSince.current = performance.now();
