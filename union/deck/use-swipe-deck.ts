@@ -86,6 +86,11 @@ export function useSwipeDeck(input: DeckInput) {
 
   const fail = (error: unknown, fallback: string, swipeOf: string | null = null) =>
     setFailure({ message: describeUnionError(error, fallback), swipeOf });
+  /** Whoever has closed the deck believes it done. */
+  const failAtAnyTime = (error: unknown, fallback: string) => {
+    fail(error, fallback);
+    tellLate(error, reportUnionError(error, fallback));
+  };
   const announce = (message: string, celebrate: boolean) =>
     setToast({ message, celebrate, nonce: Date.now() });
 
@@ -153,7 +158,7 @@ export function useSwipeDeck(input: DeckInput) {
         setToast(null);
         showAnother({ type: "undo", userId });
       } catch (error) {
-        fail(error, "Не удалось вернуть анкету.");
+        failAtAnyTime(error, "Не удалось вернуть анкету.");
       }
     });
 
@@ -166,7 +171,7 @@ export function useSwipeDeck(input: DeckInput) {
       try {
         await unionApi.archive(userId);
       } catch (error) {
-        fail(error, "Не удалось убрать в архив.");
+        failAtAnyTime(error, "Не удалось убрать в архив.");
         return;
       }
       outbox.forgetLast();
