@@ -62,6 +62,22 @@ browserTest("what could not be saved is there when the editor opens again, and g
   assert.equal(await field(vera, "Короткий статус").inputValue(), "Пеку хлеб");
 });
 
+browserTest(
+  "a profile hidden without a connection is hidden once she is back, editor or not",
+  async (app) => {
+    app.expectErrors(/503/);
+    let anna = await app.openMember("anna", { path: "/union/profile" });
+    await app.demo("/demo/rules", { method: "PUT", path: "/union/profile", status: 503, times: 1 });
+    await box(anna, "Показывать анкету в подборе").click();
+    await text(anna, "Не удалось сохранить").waitFor();
+    anna = await app.reopen(anna, "/union");
+    await anna.waitForURL("**/union/recommendations**");
+    const isShown = async () =>
+      JSON.stringify(await app.as("anna", "GET", "/union/profile")).includes('"isActive":true');
+    while (await isShown()) await anna.waitForTimeout(200);
+  },
+);
+
 browserTest("the editor opened again shows the profile while a save hangs", async (app) => {
   const anna = await app.openMember("anna", { path: "/union/profile" });
   let endSave = () => {};

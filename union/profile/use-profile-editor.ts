@@ -28,6 +28,13 @@ function autosaveOf({ api, signInMark, registerBeforeSignOut }: SessionValue): P
   return autosave;
 }
 
+/** What the app was closed over goes out as soon as the member is back in matchmaking, wherever that may be. */
+export async function saveUnsavedProfile(session: SessionValue, memberId: string): Promise<void> {
+  const autosave = autosaveOf(session);
+  if (autosave.holdsProfile()) return;
+  if ((await unsavedProfileOf(memberId).load()) !== null) await autosave.open();
+}
+
 /** The member's matchmaking profile in its editor. Without a home location the screen gives way to that question. */
 export function useProfileEditor() {
   const router = useRouter();
