@@ -197,6 +197,23 @@ test("one that was given up is looked for on the older pages before it is sent a
   expect(outcomes).toEqual(["раз: TypeError", "раз sent"]);
 });
 
+test("it is not sent again on the word of a look that failed while a later one is under way", async () => {
+  send("раз");
+  await fake.take(SEND).fail(lost());
+  const former = fake.take(LOAD);
+  await jest.advanceTimersByTimeAsync(LOOK_LIMIT_MS);
+  send("раз");
+  const look = fake.take(LOAD);
+  await former.fail(lost());
+  fake.resync();
+  await look.fail(lost());
+  expect(fake.count(SEND)).toBe(0);
+  // Nor need the answer come once the stream tells.
+  stream(mine(2, "раз"));
+  await jest.advanceTimersByTimeAsync(0);
+  expect(outcomes).toEqual(["раз: TypeError", "раз sent"]);
+});
+
 test("a message from a room that was left does not stand for one alike that was lost in the next", async () => {
   send("да");
   close();

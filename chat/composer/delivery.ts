@@ -64,7 +64,7 @@ export function createDelivery({ room, api, attempts, underWay, signInMark, onAr
 
   /** While the room can't be loaded, nobody knows whether the message would stand there twice. */
   async function findArrived(attempt: Attempt): Promise<ChatMessage | undefined> {
-    if (!attempt.arrived) await room.load();
+    if (!attempt.arrived) await Promise.race([room.load(), attempt.arrival]);
     const failure = room.failure.get();
     if (!attempt.arrived && failure) {
       attempt.isGivenUp = true;

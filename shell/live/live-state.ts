@@ -21,7 +21,10 @@ export type LiveState<State> = ReadableStore<State | null> & {
   failure: ReadableStore<LoadFailure | null>;
   /** Keeps the state in step with the event stream until the result is called. The first load is the caller's. */
   follow: () => () => void;
-  /** Never fails: a failure is told in `failure`, and the load tried again while the state is followed. */
+  /**
+   * Never fails: a failure is told in `failure`, and the load tried again while the state is followed. One that fails
+   * ends with the later ones that are under way.
+   */
   load: () => Promise<void>;
   /** Ends as its request does. */
   act: <Reply>(doing: Doing<State, Reply>) => Promise<Reply>;
@@ -47,6 +50,7 @@ export function createLiveState<State>(source: Source<State>): LiveState<State> 
   const retries = createRetries(() => void load());
   /** Those whose answer still counts, in the order in which they began. */
   let loads: readonly RequestUnderWay<State>[] = [];
+  let latest = Promise.resolve(true);
   let followed = false;
   /** The stream opened while the very first answer was on its way: that may be older. */
   let firstAnswerLate = false;
@@ -54,6 +58,12 @@ export function createLiveState<State>(source: Source<State>): LiveState<State> 
   let inDoubt = false;
 
   async function load(): Promise<void> {
+    let last = (latest = loadOnce());
+    while (!(await last) && last !== latest) last = latest;
+  }
+
+  /** Tells whether an answer came. */
+  async function loadOnce(): Promise<boolean> {
     const own = state.begin();
     loads = [...loads, own];
     firstAnswerLate = false;
@@ -64,8 +74,10 @@ export function createLiveState<State>(source: Source<State>): LiveState<State> 
     try {
       const answer = await fetch();
       if (loads.includes(own)) take(own, answer);
+      return true;
     } catch (error) {
       if (loads.includes(own)) fail(own, error);
+      return false;
     } finally {
       own.end();
     }
