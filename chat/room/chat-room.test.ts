@@ -166,10 +166,11 @@ test("a message older than all that is held waits for its page", async () => {
   expect(fake.shown()).toBe("m5");
 });
 
-test("a read mark that did not get through is sent with the next occasion", async () => {
+test("a read mark that did not get through is sent on leaving, or with the next occasion", async () => {
   await fake.take(LOAD).answer(detailOf([messageAt(1)]));
   await fake.take(READ).fail(new TypeError("Network request failed"));
   blur();
+  await fake.take(READ).fail(new TypeError("Network request failed"));
   blur = fake.room.focus();
   expect(fake.count(READ)).toBe(1);
 });

@@ -42,6 +42,8 @@ export function createReadMarks(api: Pick<ChatApi, "markRead">, conversationId: 
       focused = true;
       seenChanged();
       return () => {
+        // One that got lost would leave the conversation unread in the list.
+        mark();
         focused = false;
         seenChanged();
       };
