@@ -1,4 +1,4 @@
-import { IVAN, messageAt } from "../fake-records";
+import { ANNA, IVAN, messageAt } from "../fake-records";
 import { releaseVoicePlayback, requestVoicePlayback } from "../voice/voice-playback";
 import { detailOf, openFakeRoom, type FakeRoom } from "./fake-room";
 
@@ -222,6 +222,16 @@ test("a return to a room that never loaded loads it whole; to one that did, its 
   await fake.take(LOAD).answer(detailOf([], { title: "Иван Петров", muted: true }));
   expect(fake.room.conversation.get()).toMatchObject({ title: "Иван Петров", muted: false });
   expect(fake.shown()).toBe("m1");
+});
+
+test("a stranger can write on as soon as the other one has answered", async () => {
+  await fake.take(LOAD).answer(detailOf([messageAt(1, { author: ANNA })], { canWrite: false }));
+  fake.emit(created(2));
+  await fake.take(LOAD).answer(detailOf([], { canWrite: true }));
+  expect(fake.room.conversation.get()?.canWrite).toBe(true);
+  expect(fake.shown()).toBe("m1 m2");
+  fake.emit(created(3));
+  expect(fake.count(LOAD)).toBe(0);
 });
 
 test("the typing line lasts five seconds from the last sign, or until the message comes", async () => {

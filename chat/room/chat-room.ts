@@ -65,10 +65,15 @@ export function createChatRoom({ conversationId, api, stream, viewer }: Services
     if (event.type === "typing" && event.user.id !== viewerId) typing.show(event.user.name);
     if (event.type !== "message.created" || event.message.author.id === viewerId) return;
     typing.show(null);
-    if (live.get()) readMarks.due();
+    const state = live.get();
+    if (!state) return;
+    readMarks.due();
+    const { kind, canWrite } = state.conversation;
+    // Whoever answers a stranger has agreed to the conversation: now it is the stranger's turn.
+    if (kind === "direct" && !canWrite) refreshConversation();
   }
 
-  /** The members' own screens may have changed the conversation while one of them covered the room. */
+  /** It may have been changed elsewhere: by the members' own screens, or by an answer. */
   function refreshConversation(): void {
     live
       .act({
