@@ -42,6 +42,32 @@ browserTest("a group is started, looked after and deleted", async (app) => {
   await button(/^Печём хлеб/).waitFor({ state: "detached" });
 });
 
+browserTest("a press meant for one person calls in no other who has just taken their place", async (app) => {
+  const page = await app.openMember("anna", { path: "/chat/members/festival" });
+  const person = page.getByRole("checkbox");
+  await person.last().scrollIntoViewIfNeeded();
+  const place = await person.nth(1).boundingBox();
+  assert(place);
+  const pressed = page.evaluate(
+    ([x, y]) =>
+      new Promise<void>((done) => {
+        const observer = new MutationObserver(() => {
+          if (!document.querySelector('[aria-label="Исключить: Артём Громов"]')) return;
+          observer.disconnect();
+          const hit = document.elementFromPoint(x, y);
+          if (hit instanceof HTMLElement) hit.click();
+          done();
+        });
+        observer.observe(document.body, { childList: true, subtree: true });
+      }),
+    [place.x + place.width / 2, place.y + place.height / 2] as const,
+  );
+  await page.getByRole("checkbox", { name: "Артём Громов" }).click();
+  await pressed;
+  await page.waitForTimeout(500);
+  await page.getByRole("heading", { name: "7 участников" }).waitFor();
+});
+
 browserTest("a group and a conference whose answers were lost are made once", async (app) => {
   app.expectErrors(/Failed to load resource/);
   const page = await app.openMember("anna");

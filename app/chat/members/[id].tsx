@@ -23,6 +23,7 @@ import { withPlural } from "@/shell/text/plural";
 import { ActionButton } from "@/shell/ui/action-button";
 import { ActionFailure } from "@/shell/ui/action-failure";
 import { ConfirmDialog } from "@/shell/ui/confirm-dialog";
+import { PressGuard } from "@/shell/ui/press-guard";
 import { ScreenBody } from "@/shell/ui/screen-body";
 import { fonts } from "@/shell/ui/theme";
 import { useTheme } from "@/shell/ui/use-theme";
@@ -105,6 +106,8 @@ function ConversationMembers({ id }: { id: string }) {
           </View>
         }
       />
+      {/* Whoever comes, goes or rises moves the others: a press meant for one must not reach another. */}
+      <PressGuard onTop={members.map((member) => member.user.id).join()} />
       <ConfirmDialog
         visible={question !== null}
         title={question?.title ?? ""}
