@@ -5,6 +5,7 @@ import type { ChatStatus, StatusAuthor } from "../statuses-api";
 import { ChatIcon } from "@/chat/ui/chat-icon";
 import { useChatStamp } from "@/chat/use-chat-stamp";
 import { ChatAvatar } from "@/shell/ui/chat-avatar";
+import { PressGuard } from "@/shell/ui/press-guard";
 import { fonts, hitTarget } from "@/shell/ui/theme";
 import { Touchable } from "@/shell/ui/touchable";
 import { useTheme } from "@/shell/ui/use-theme";
@@ -39,9 +40,13 @@ export function StatusHeader({ author: { user }, status, own, onDelete, onClose 
             <ChatIcon name="eye" size={20} color={colors.text1} />
             <Text style={[styles.count, { color: colors.text1 }]}>{status.viewCount}</Text>
           </View>
-          <Touchable aria-label="Удалить статус" borderless onPress={onDelete} style={styles.button}>
-            <ChatIcon name="trash" color={colors.text0} />
-          </Touchable>
+          <View>
+            <Touchable aria-label="Удалить статус" borderless onPress={onDelete} style={styles.button}>
+              <ChatIcon name="trash" color={colors.text0} />
+            </Touchable>
+            {/* The next one comes by itself, and the question covers which one it is about. */}
+            <PressGuard onTop={status.id} />
+          </View>
         </>
       ) : null}
       <Touchable aria-label="Закрыть" borderless onPress={onClose} style={styles.button}>
