@@ -34,3 +34,17 @@ test.each([
   fireEvent.press(screen.getByLabelText("Да"), { timeStamp: 1200, nativeEvent });
   expect(onPress.mock.calls.flat()).toEqual(pressed);
 });
+
+test("each press on a control that goes on step by step counts", () => {
+  const onPress = jest.fn();
+  const chip = (speed: number) => <PressArea aria-label={`Скорость ${speed}×`} onPress={onPress} />;
+  const { rerender } = render(chip(1));
+  const press = (timestamp: number) =>
+    fireEvent.press(screen.getByLabelText(/^Скорость/), {
+      nativeEvent: { pageX: 300, pageY: 200, timestamp },
+    });
+  press(1000);
+  rerender(chip(1.5));
+  press(1200);
+  expect(onPress).toHaveBeenCalledTimes(2);
+});

@@ -57,6 +57,12 @@ type PressEvent = {
   };
 };
 
+/** Without its figures: a speed or a number of minutes goes on, and each press still does the same. */
+const whatItSays = (props: Pick<PressableProps, (typeof SAYS)[number]>) =>
+  SAYS.map((name) => props[name])
+    .join()
+    .replace(/[\d.,]/g, "");
+
 /** Has a control do only what the member meant it to do. */
 export function useCounted(props: Pick<PressableProps, (typeof SAYS)[number]>, isInFront?: () => boolean) {
   const counts = usePressCheck(isInFront);
@@ -64,7 +70,7 @@ export function useCounted(props: Pick<PressableProps, (typeof SAYS)[number]>, i
     act
       ? (event: Event) => {
           const press = pressOf(event);
-          if (press === null || counts(SAYS.map((name) => props[name]).join(), press)) act(event);
+          if (press === null || counts(whatItSays(props), press)) act(event);
         }
       : undefined;
 }
