@@ -8,6 +8,7 @@ import { CallIcon } from "./call-icon";
 import { ControlButton, CONTROLS_GAP, HangUpButton } from "./control-button";
 
 import { useTheme } from "@/shell/ui/use-theme";
+import { useSingleAction } from "@/shell/use-single-action";
 
 type Props = {
   calls: ChatCallsValue;
@@ -22,6 +23,7 @@ export function CallControls({ calls, call, sound, routeMenuOpen, onToggleRouteM
   const { colors } = useTheme();
   const { muted, cameraOff } = calls.state;
   const { routes, loudspeaker } = sound;
+  const turning = useSingleAction();
   return (
     <View style={styles.frame}>
       <View style={styles.row}>
@@ -61,7 +63,11 @@ export function CallControls({ calls, call, sound, routeMenuOpen, onToggleRouteM
             >
               <CallIcon name="camera" color={colors.text0} off={cameraOff} />
             </ControlButton>
-            <ControlButton label="Сменить камеру" onPress={calls.switchCamera}>
+            <ControlButton
+              label="Сменить камеру"
+              // The second half of a double press would turn it back.
+              onPress={() => turning.run(async () => calls.switchCamera())}
+            >
               <CallIcon name="switch-camera" color={colors.text0} />
             </ControlButton>
           </>

@@ -203,6 +203,18 @@ test("after a refused microphone the settings are one press away", () => {
   screen.getByLabelText("Открыть настройки приложения");
 });
 
+test("who presses twice turns the camera once, and not back", () => {
+  const value = valueOf({ phase: "active", call: video });
+  render(
+    <ChatCallsContext value={value}>
+      <CallScreen />
+    </ChatCallsContext>,
+  );
+  press("Сменить камеру");
+  press("Сменить камеру");
+  expect(value.switchCamera).toHaveBeenCalledTimes(1);
+});
+
 test.each<[string, Partial<ChatCallState>, boolean, boolean]>([
   ["nothing else going on", {}, true, true],
   ["a start under way", { startedHere: true }, true, false],

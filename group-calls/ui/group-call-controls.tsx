@@ -7,6 +7,7 @@ import { cameraButtonState, screenButtonState } from "../group-call-view";
 import { CallIcon } from "@/calls/ui/call-icon";
 import { CallDisc, HangUpButton } from "@/calls/ui/control-button";
 import { useTheme } from "@/shell/ui/use-theme";
+import { useSingleAction } from "@/shell/use-single-action";
 
 type Props = {
   calls: GroupCallsValue;
@@ -21,6 +22,7 @@ type Props = {
 export function GroupCallControls({ calls, upright }: Props) {
   const { colors } = useTheme();
   const { state, selfId, cameraOn, screenOn, screenSupported } = calls;
+  const turning = useSingleAction();
   const camera = cameraButtonState(state.call, selfId, cameraOn);
   const screen = screenButtonState(state.call, selfId, screenOn, screenSupported);
   const canFlip = cameraOn && !screenOn;
@@ -55,7 +57,12 @@ export function GroupCallControls({ calls, upright }: Props) {
         />
       </Control>
       {canFlip ? (
-        <Control size={size} label="Перевернуть камеру" onPress={calls.switchCamera}>
+        <Control
+          size={size}
+          label="Перевернуть камеру"
+          // The second half of a double press would turn it back.
+          onPress={() => turning.run(async () => calls.switchCamera())}
+        >
           <CallIcon name="switch-camera" size={26} color={colors.text0} />
         </Control>
       ) : null}
