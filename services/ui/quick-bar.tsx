@@ -33,7 +33,13 @@ export function QuickBar({ store = quickPinsStore }: { store?: QuickPinsStore })
             { paddingTop: top, backgroundColor: colors.bg0, borderBottomColor: colors.glassBorder },
           ]}
         >
-          <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.row}>
+          <ScrollView
+            horizontal
+            // While the member is typing below it, too.
+            keyboardShouldPersistTaps="handled"
+            showsHorizontalScrollIndicator={false}
+            contentContainerStyle={styles.row}
+          >
             {pins.map((pin) => (
               <PinChip key={pin.slug} pin={pin} />
             ))}
