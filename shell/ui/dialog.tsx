@@ -1,4 +1,3 @@
-import { useDeferredValue } from "react";
 import { ScrollView, StyleSheet, Text, View } from "react-native";
 
 import { Button, neutralPalette, type ButtonPalette, type ButtonProps } from "./button";
@@ -21,14 +20,10 @@ export function Dialog({ children, ...overlay }: DialogProps) {
       >
         {children}
       </View>
-      {overlay.comesByItself ? <ArrivalGuard /> : null}
+      {/* Whoever is writing or scrolling as it comes would close it unread. */}
+      {overlay.comesByItself ? <PressGuard onTop="dialog" before={false} /> : null}
     </Overlay>
   );
-}
-
-/** Whoever is writing or scrolling as it comes would close it unread. */
-function ArrivalGuard() {
-  return <PressGuard onTop={useDeferredValue<string | false>("dialog", false)} />;
 }
 
 /** The words of a dialog; they scroll when large type leaves them too little room. */
