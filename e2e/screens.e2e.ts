@@ -71,3 +71,12 @@ browserTest("who comes back to the app finds today's lists", async (app) => {
     await Promise.all([answer(), app.leaveAndReturn(page)]);
   }
 });
+
+browserTest("signing out doesn't stand where a service is about to come", async (app) => {
+  const page = await app.openMember("anna");
+  await app.demo("/demo/rules", { path: "/services", delayMs: 2000 });
+  await page.getByRole("tab", { name: "Сервисы" }).click();
+  await page.getByRole("progressbar", { name: "Загружаем сервисы" }).waitFor();
+  const place = await page.getByRole("button", { name: "Выйти" }).boundingBox();
+  assert(place && place.y > (await page.evaluate(() => innerHeight)));
+});

@@ -1,4 +1,4 @@
-import { StyleSheet, Text, View } from "react-native";
+import { StyleSheet, Text, useWindowDimensions, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 
 import { PullToRefresh } from "@/platform/pull-to-refresh";
@@ -24,6 +24,7 @@ export default function ServicesScreen() {
   const { colors } = useTheme();
   const top = useScreenTopInset();
   const { bottom } = useSafeAreaInsets();
+  const { height } = useWindowDimensions();
   const { services, error, refreshing, retrying, refresh, retry } = useServices();
   const failure = error === null ? null : { message: error, retrying, onRetry: retry };
   return (
@@ -40,7 +41,10 @@ export default function ServicesScreen() {
       ) : failure ? (
         <LoadError {...failure} />
       ) : (
-        <ServiceGridSkeleton />
+        // As tall as the screen: signing out must not stand where a service is about to come.
+        <View style={{ minHeight: height }}>
+          <ServiceGridSkeleton />
+        </View>
       )}
       <AccountCard />
       {appCapabilities().selfUpdate ? <SelfUpdateSection /> : null}
