@@ -8,6 +8,7 @@ import { useTelegramNotifications } from "@/account/notifications/telegram-notif
 import { DevicePushSection } from "@/account/notifications/ui/device-push-section";
 import { NotificationSwitchesSection } from "@/account/notifications/ui/notification-switches-section";
 import { TelegramNotificationsSection } from "@/account/notifications/ui/telegram-notifications-section";
+import { useNotificationSwitches } from "@/account/notifications/use-notification-switches";
 import { AccountDeletion } from "@/account/ui/account-deletion";
 import { MemberCard } from "@/account/ui/member-card";
 import { ProviderRowView } from "@/account/ui/provider-row";
@@ -37,6 +38,7 @@ function Account() {
   const { bottom } = useSafeAreaInsets();
   const signIns = useAccountIdentities();
   // Loaded here, so that they are there with the page: it waits for the ways to sign in alone.
+  const switches = useNotificationSwitches();
   const telegram = useTelegramNotifications();
   const deletion = useAccountDeletion();
   const { rows, placeholderEmail, error, loading, load } = signIns;
@@ -74,7 +76,7 @@ function Account() {
         <Providers rows={rows} signIns={signIns} />
       </View>
       <DevicePushSection />
-      <NotificationSwitchesSection />
+      <NotificationSwitchesSection {...switches} />
       <TelegramNotificationsSection {...telegram} />
       <View style={styles.group}>
         <LinkRow

@@ -12,6 +12,8 @@ import { useReloadWhenOnline } from "@/shell/connectivity/use-connectivity";
 import { useSession } from "@/shell/session/session-context";
 import { useStore } from "@/shell/store";
 
+export type NotificationSwitches = ReturnType<typeof useNotificationSwitches>;
+
 /** What the member is told about. Each switch moves at once, and back if the server refuses. */
 export function useNotificationSwitches() {
   const { api } = useSession();

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from "react-native";
 
 import { AccountSection } from "../../ui/account-section";
-import { useNotificationSwitches } from "../use-notification-switches";
+import type { NotificationSwitches } from "../use-notification-switches";
 
 import { Card } from "@/shell/ui/card";
 import { InlineError } from "@/shell/ui/inline-error";
@@ -9,9 +9,8 @@ import { SwitchRow } from "@/shell/ui/switch-row";
 import { useTheme } from "@/shell/ui/use-theme";
 
 /** What the member is told about. Absent until that is known. */
-export function NotificationSwitchesSection() {
+export function NotificationSwitchesSection({ switches, hint, error }: NotificationSwitches) {
   const { colors } = useTheme();
-  const { switches, hint, error } = useNotificationSwitches();
   if (switches === null && error === null) return null;
   return (
     <AccountSection title="О чём уведомлять" hint={hint}>
