@@ -16,7 +16,7 @@ import { useTheme } from "@/shell/ui/use-theme";
 import { useEachMinute } from "@/shell/use-each-minute";
 
 /** What the navigation keeps for the way back and its margins. */
-const HEADER_EDGES_WIDTH = 96;
+const HEADER_EDGES_WIDTH = 72;
 /** The header doesn't grow with the phone's font size. */
 const FONT_SCALE_MAX = 1.4;
 
