@@ -15,8 +15,8 @@ type Props = {
   /** What a screen reader says in place of the label. */
   accessibilityLabel?: string;
   accessibilityHint?: string;
-  /** Takes an equal share of its row. */
-  grow?: boolean;
+  /** Takes an equal share of its row, or what its label needs. */
+  grow?: boolean | "by-label";
 };
 
 /** The action button of the matchmaking screens and cards. */
@@ -30,7 +30,7 @@ export function UnionButton({
   ...rest
 }: Props) {
   const { colors } = useTheme();
-  const share = useRowShare();
+  const share = useRowShare({ byLabel: grow === "by-label" });
   const primary = kind === "primary";
   return (
     <Button
@@ -40,7 +40,7 @@ export function UnionButton({
       spokenLabel={accessibilityLabel}
       hint={accessibilityHint}
       palette={primary ? { text: colors.onAccent, border: colors.magenta, fill: colors.magenta } : undefined}
-      style={[!primary && { backgroundColor: colors.glass }, grow && share, busy && styles.busy]}
+      style={[!primary && { backgroundColor: colors.glass }, grow !== false && share, busy && styles.busy]}
     />
   );
 }

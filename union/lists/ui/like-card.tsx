@@ -52,7 +52,7 @@ export function LikeCard({ like, favorite, busy, disabled, onOpen, onStar, onRes
         ) : null}
         <View style={styles.buttons}>
           <UnionButton
-            grow
+            grow="by-label"
             kind="secondary"
             label="Пропустить"
             accessibilityLabel={`Пропустить: ${user.name}`}
@@ -60,7 +60,7 @@ export function LikeCard({ like, favorite, busy, disabled, onOpen, onStar, onRes
             onPress={() => onRespond("decline")}
           />
           <UnionButton
-            grow
+            grow="by-label"
             label="Ответить взаимностью"
             accessibilityLabel={`Ответить взаимностью: ${user.name}`}
             busy={busy}
