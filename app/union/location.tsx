@@ -4,11 +4,11 @@ import { StyleSheet, Text, View } from "react-native";
 import { FoundPlaces } from "@/people/communities/ui/found-places";
 import { FieldNote, FormField } from "@/shell/ui/form-field";
 import { FormPage } from "@/shell/ui/form-page";
+import { PrimaryButton } from "@/shell/ui/primary-button";
 import { TextField } from "@/shell/ui/text-field";
 import { fonts } from "@/shell/ui/theme";
 import { useTheme } from "@/shell/ui/use-theme";
 import { locationDetails, placeName } from "@/union/home-location";
-import { UnionButton } from "@/union/ui/union-button";
 import { useHomeLocation } from "@/union/use-home-location";
 
 /** For the towns found. */
@@ -25,7 +25,7 @@ export default function UnionLocationScreen() {
         roomBelowField={ROOM_BELOW_FIELD}
         message={home.error}
         footer={
-          <UnionButton
+          <PrimaryButton
             label="Сохранить и продолжить"
             busy={saving}
             disabled={save === null}

@@ -1,12 +1,12 @@
 import { StyleSheet, Text } from "react-native";
 
-import { UnionButton } from "../../ui/union-button";
 import { REPORT_COMMENT_MAX, REPORT_REASONS } from "../report";
 import type { Report } from "../use-report";
 
 import { FieldNote, FormField } from "@/shell/ui/form-field";
 import { FormPage } from "@/shell/ui/form-page";
 import { OptionChips } from "@/shell/ui/option-chips";
+import { PrimaryButton } from "@/shell/ui/primary-button";
 import { TextField } from "@/shell/ui/text-field";
 import { fonts } from "@/shell/ui/theme";
 import { useTheme } from "@/shell/ui/use-theme";
@@ -23,7 +23,7 @@ export function ReportForm({ report, title }: Props) {
     <FormPage
       roomBelowField={ROOM_BELOW_FIELD}
       message={report.error}
-      footer={<UnionButton label="Отправить жалобу" busy={sending} onPress={report.send} />}
+      footer={<PrimaryButton label="Отправить жалобу" busy={sending} onPress={report.send} />}
     >
       <Text role="heading" style={[styles.title, { color: colors.text0 }]}>
         {title}
