@@ -40,7 +40,9 @@ export default function CommunitiesScreen() {
           <MyCommunities memberships={memberships} pending={pending} />
         </>
       ) : failure ? (
-        <LoadFailure {...failure} />
+        <View style={styles.failure}>
+          <LoadFailure {...failure} />
+        </View>
       ) : (
         <CommunitySection title="Мои общины">
           <CommunityListSkeleton />
@@ -73,6 +75,8 @@ function Header() {
 
 const styles = StyleSheet.create({
   page: { flexGrow: 1, gap: 16, paddingHorizontal: 16 },
+  // It brings margins of its own.
+  failure: { flexGrow: 1, marginHorizontal: -16 },
   header: { gap: 12 },
   titleRow: { flexDirection: "row", alignItems: "center", gap: 12 },
   title: { flex: 1, fontFamily: fonts.displayBold, fontSize: 24, lineHeight: 32 },
