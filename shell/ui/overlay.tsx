@@ -30,8 +30,12 @@ export function Overlay({
   // While it fades out its owner may already have dropped what it showed.
   const [shown, setShown] = useState(children);
   if (visible && shown !== children) setShown(children);
+  // Most are never opened: until then a screen has nothing to draw for them.
+  const [wasOpened, setWasOpened] = useState(visible);
+  if (visible && !wasOpened) setWasOpened(true);
   useClosedWithOthers(visible, onClose);
 
+  if (!wasOpened) return null;
   return (
     <Modal
       transparent
