@@ -9,15 +9,17 @@ import readerFile from "zxing-wasm/reader/zxing_reader.wasm";
 
 import type { BarcodeKind, BarcodeReading } from "./camera";
 
-const KINDS: Partial<Record<string, BarcodeKind>> = {
-  ean_13: "ean13",
-  ean_8: "ean8",
+/** What the camera tells of, by the names that the reader has for it. */
+const FORMATS: Record<BarcodeKind, BarcodeFormat> = {
+  ean13: "ean_13",
+  ean8: "ean_8",
   upc_a: "upc_a",
   upc_e: "upc_e",
-  itf: "itf14",
-  code_128: "code128",
-} satisfies Partial<Record<BarcodeFormat, BarcodeKind>>;
-const FORMATS: BarcodeFormat[] = ["ean_13", "ean_8", "upc_a", "upc_e", "itf", "code_128"];
+  itf14: "itf",
+  code128: "code_128",
+};
+const isKind = (name: string): name is BarcodeKind => name in FORMATS;
+const KINDS = Object.keys(FORMATS).filter(isKind);
 
 let detector: BarcodeDetector | null = null;
 
@@ -25,7 +27,7 @@ let detector: BarcodeDetector | null = null;
 function createDetector(): BarcodeDetector {
   const { uri } = Asset.fromModule(readerFile);
   prepareZXingModule({ overrides: { locateFile: () => uri } });
-  return new BarcodeDetector({ formats: FORMATS });
+  return new BarcodeDetector({ formats: Object.values(FORMATS) });
 }
 
 /** The codes in a browser's picture, by the same reader in every browser. */
@@ -34,7 +36,7 @@ export async function readBarcodes(picture: HTMLVideoElement): Promise<BarcodeRe
   try {
     const found = await detector.detect(picture);
     return found.flatMap(({ format, rawValue }) => {
-      const kind = KINDS[format];
+      const kind = KINDS.find((known) => FORMATS[known] === format);
       return kind ? [{ kind, text: rawValue }] : [];
     });
   } catch (error) {
