@@ -1,3 +1,4 @@
+import { REPORT_COMMENT_MAX, REPORT_REASONS } from "@/union/candidate/report";
 import type {
   BoostStatus,
   ConnectionRequest,
@@ -17,15 +18,6 @@ import type { StoredConnection, UnionStore } from "./union-store";
 import { isToldOf, type UnionViews, viewOf } from "./views";
 
 const BOOST_MINUTES = 40;
-const COMMENT_LENGTH = 1000;
-const REPORT_REASONS = [
-  "spam",
-  "harassment",
-  "fake_profile",
-  "inappropriate_content",
-  "offline_safety",
-  "other",
-] as const;
 
 export function decisionRoutes(
   { routes }: Portal,
@@ -166,7 +158,11 @@ export function memberRoutes(
   routes.member("POST /union/users/{userId}/report", (exchange, member) => {
     readOther(exchange, member);
     const { reason, comment } = exchange.json();
-    readOneOf(reason, "Причина", REPORT_REASONS);
-    readOptionalText(comment, "Комментарий", COMMENT_LENGTH);
+    readOneOf(
+      reason,
+      "Причина",
+      REPORT_REASONS.map(({ value }) => value),
+    );
+    readOptionalText(comment, "Комментарий", REPORT_COMMENT_MAX);
   });
 }
