@@ -27,7 +27,6 @@ import { versionCodeOf } from "./shell/variant/version-code";
 import { dark, light } from "./shell/ui/theme";
 
 const FIREBASE_CONFIG = "./google-services.json";
-const NIGHT = "#0A0614";
 const INSTALL_PACKAGES = "android.permission.REQUEST_INSTALL_PACKAGES";
 
 const versionCode = versionCodeOf(version);
@@ -75,7 +74,7 @@ const config: ExpoConfig = {
     adaptiveIcon: {
       foregroundImage: "./assets/adaptive-icon.png",
       monochromeImage: "./assets/adaptive-icon.png",
-      backgroundColor: NIGHT,
+      backgroundColor: dark.bg0,
     },
     // Only an app from the site renews itself.
     ...(variant.channel === "site" && { permissions: [INSTALL_PACKAGES] }),
@@ -102,8 +101,8 @@ const config: ExpoConfig = {
       {
         image: "./assets/splash-icon.png",
         imageWidth: 200,
-        backgroundColor: "#FBF9FF",
-        dark: { image: "./assets/splash-icon.png", backgroundColor: NIGHT },
+        backgroundColor: light.bg0,
+        dark: { image: "./assets/splash-icon.png", backgroundColor: dark.bg0 },
       },
     ],
     ["expo-build-properties", { android: kind === "dev" ? developmentBuild : releaseBuild }],
