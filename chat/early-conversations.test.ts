@@ -41,3 +41,13 @@ test("an early request that failed is made again", async () => {
   askForConversations(member);
   await expect(listConversations(member)).resolves.toMatchObject({ requestsCount: 1 });
 });
+
+test("who has waited long for an early request that failed hears of it", async () => {
+  jest.useFakeTimers();
+  answers.unshift(() => new Promise((_, fail) => setTimeout(() => fail(new Error("offline")), 30_000)));
+  askForConversations(member);
+  const listed = expect(listConversations(member)).rejects.toThrow("offline");
+  await jest.advanceTimersByTimeAsync(30_000);
+  await listed;
+  jest.useRealTimers();
+});

@@ -8,13 +8,18 @@ type Member = Pick<SessionValue, "api" | "signInMark">;
 /** For so long an answer counts as fresh. Without the event stream nothing else tells that it isn't. */
 const FRESH_MS = 2000;
 
-type EarlyAnswer = { signIn: unknown; answer: Promise<ChatConversationsReply>; cameAt: number | null };
+type EarlyAnswer = {
+  signIn: unknown;
+  answer: Promise<ChatConversationsReply>;
+  askedAt: number;
+  cameAt: number | null;
+};
 let early: EarlyAnswer | null = null;
 
 /** At the start, which waits for the member's own record: the list doesn't need that. */
 export function askForConversations({ api, signInMark }: Member): void {
   const answer = createChatApi(api).list();
-  const asked: EarlyAnswer = { signIn: signInMark(), answer, cameAt: null };
+  const asked: EarlyAnswer = { signIn: signInMark(), answer, askedAt: performance.now(), cameAt: null };
   answer.then(
     () => (asked.cameAt = performance.now()),
     () => undefined,
@@ -32,7 +37,13 @@ export async function listConversations({ api, signInMark }: Member): Promise<Ch
   const asked = early;
   early = null;
   const isFresh = asked?.cameAt == null || performance.now() - asked.cameAt < FRESH_MS;
-  const serves = asked?.signIn === signInMark() && isFresh;
-  const answer = serves ? await asked?.answer.catch(() => null) : null;
-  return answer ?? createChatApi(api).list();
+  if (asked && asked.signIn === signInMark() && isFresh) {
+    try {
+      return await asked.answer;
+    } catch (error) {
+      // Who has waited long hears of it before another wait.
+      if (performance.now() - asked.askedAt > FRESH_MS) throw error;
+    }
+  }
+  return createChatApi(api).list();
 }
