@@ -109,7 +109,7 @@ test("goes on by itself where the list keeps its length and so won't ask again",
   expect(call(4).cursor).toBe(3);
   await call(4).answer({ items: [], next: 3 });
   expect(calls).toHaveLength(5);
-  expect(list.get()).toMatchObject({ items: ["a", "b"], running: null });
+  expect(list.get()).toMatchObject({ items: ["a", "b"], next: null, running: null });
 });
 
 test("another list starts empty and ignores the answer for the former one", async () => {

@@ -75,8 +75,10 @@ export function reducePagedList<Item, Cursor, Page extends ListPage<Item, Cursor
         };
       }
       const items = withNewItems(state.items ?? [], page.items, keyOf);
-      const endReached = items === state.items && page.next !== null && !Object.is(page.next, state.next);
-      return { ...state, items, next: page.next, running: null, endReached };
+      const isRepeated = items === state.items && Object.is(page.next, state.next);
+      // Asked for once more, it would come once more.
+      const next = isRepeated ? null : page.next;
+      return { ...state, items, next, running: null, endReached: items === state.items && next !== null };
     }
     case "failed":
       if (state.running?.request !== action.request) return state;
