@@ -18,11 +18,12 @@ test.each([
   ["/communities/", 20, 10],
   ["/settings", 76, 10],
   ["/calls-probe", 76, 10],
-  ["/call/7", 20, 10],
+  ["/call/7", 20, 94],
+  ["/group-call/7", 20, 94],
   ["/wellness", 76, 10],
   ["/wellness/scan", 76, 10],
   ["/wellness/eye", 20, 10],
-])("over %s a banner keeps clear of header and tab bar", (pathname, top, bottom) => {
+])("over %s a banner keeps clear of header, tab bar and a call's buttons", (pathname, top, bottom) => {
   expect(overlayTopOffset(pathname, 20)).toBe(top);
   expect(overlayBottomOffset(pathname, 10)).toBe(bottom);
 });

@@ -14,6 +14,9 @@ const WITH_HEADER = new RegExp(
     "^/wellness(/(?!eye$)|$)",
   ].join("|"),
 );
+const CALL = /^\/(group-)?call\//;
+/** The buttons at the foot of a call, the one that ends it among them. */
+const CALL_BUTTONS_HEIGHT_DP = 84;
 const MUSIC_LIBRARY = /^\/music(\/audiobooks\/[^/]+)?$/;
 const TAB_PATHS: ReadonlySet<string> = new Set(
   MAIN_TABS.map(({ name }) => (name === "index" ? "/" : `/${name}`)),
@@ -45,5 +48,6 @@ export function overlayTopOffset(pathname: string, safeTop: number): number {
 /** What plays stands in a bar above the tabs, and at the foot of the music's own lists. */
 export function overlayBottomOffset(pathname: string, safeBottom: number, playerBar = 0): number {
   if (pathnameHasTabBar(pathname)) return safeBottom + TAB_BAR_HEIGHT_DP + playerBar;
+  if (CALL.test(pathname)) return safeBottom + CALL_BUTTONS_HEIGHT_DP;
   return MUSIC_LIBRARY.test(pathname) ? safeBottom + playerBar : safeBottom;
 }
