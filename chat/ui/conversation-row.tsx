@@ -1,4 +1,4 @@
-import { StyleSheet, Text, useWindowDimensions, View } from "react-native";
+import { StyleSheet, Text, useWindowDimensions, View, type TextStyle } from "react-native";
 
 import { conversationA11yLabel, previewOf, unreadLabel } from "../chat-formatting";
 import { isOnline } from "../presence";
@@ -68,17 +68,16 @@ export function ConversationRow({ conversation, onPress, ring, onStatusesPress }
         />
         <View style={[styles.texts, { borderBottomColor: colors.glassBorder }]}>
           <View style={styles.line}>
-            <View
-              style={[styles.heading, { height: TITLE_LINE * fontScale }, official && styles.officialHeading]}
-            >
+            <View style={[styles.heading, { height: TITLE_LINE * fontScale }]}>
               <Text numberOfLines={1} style={[styles.title, { color: colors.text0 }]}>
                 {title}
               </Text>
-              <KindBadge conversation={conversation} />
+              {official ? null : <KindBadge kind={kind} />}
             </View>
             <Text style={[styles.stamp, { color: colors.text2 }]}>{stamp}</Text>
           </View>
           <View style={styles.line}>
+            {official ? <OfficialBadge /> : null}
             <Text
               numberOfLines={1}
               style={[styles.preview, { color: unreadCount > 0 ? colors.text0 : colors.text1 }]}
@@ -116,31 +115,32 @@ function UnreadMark({ conversation: { unreadCount, muted, official } }: Pick<Pro
   return muted && !official ? <Text style={[styles.muted, { color: colors.text2 }]}>без звука</Text> : null;
 }
 
-function KindBadge({ conversation: { kind, official } }: Pick<Props, "conversation">) {
+/** Whatever calls itself the portal's news, the real channel keeps its mark whole: a long name leaves it no room. */
+function OfficialBadge() {
   const { colors } = useTheme();
-  if (official) {
-    return (
-      <Text
-        numberOfLines={1}
-        maxFontSizeMultiplier={BADGE_FONT_SCALE_MAX}
-        style={[
-          styles.kind,
-          styles.official,
-          { color: colors.onMint, borderColor: colors.mint, backgroundColor: colors.mint },
-        ]}
-      >
-        Официальный
-      </Text>
-    );
-  }
+  return (
+    <Badge
+      label="Официальный"
+      colors={{ color: colors.onMint, borderColor: colors.mint, backgroundColor: colors.mint }}
+    />
+  );
+}
+
+function KindBadge({ kind }: Pick<ChatConversation, "kind">) {
+  const { colors } = useTheme();
   if (kind === "direct") return null;
   return (
-    <Text
-      numberOfLines={1}
-      maxFontSizeMultiplier={BADGE_FONT_SCALE_MAX}
-      style={[styles.kind, { color: colors.text2, borderColor: colors.glassBorder }]}
-    >
-      {kind === "group" ? "Группа" : "Канал"}
+    <Badge
+      label={kind === "group" ? "Группа" : "Канал"}
+      colors={{ color: colors.text2, borderColor: colors.glassBorder }}
+    />
+  );
+}
+
+function Badge({ label, colors }: { label: string; colors: TextStyle }) {
+  return (
+    <Text numberOfLines={1} maxFontSizeMultiplier={BADGE_FONT_SCALE_MAX} style={[styles.badge, colors]}>
+      {label}
     </Text>
   );
 }
@@ -177,9 +177,6 @@ const styles = StyleSheet.create({
     rowGap: TITLE_LINE,
     overflow: "hidden",
   },
-  // Whatever calls itself the portal's news, the real channel keeps its mark, if cut short.
-  officialHeading: { flexWrap: "nowrap" },
-  official: { flexShrink: 1 },
   title: {
     maxWidth: "100%",
     flexShrink: 0,
@@ -188,7 +185,7 @@ const styles = StyleSheet.create({
     fontSize: 16,
     lineHeight: TITLE_LINE,
   },
-  kind: {
+  badge: {
     paddingHorizontal: 6,
     borderWidth: 1,
     borderRadius: 6,
