@@ -17,8 +17,8 @@ const SAVE_STATE_TEXTS: Readonly<Record<SaveState, string>> = {
   error: "Не удалось сохранить",
 };
 
-/** Of the longest of them. It stays free: the form would jump under the member's finger with every save. */
-const STATE_ROOM = 142;
+/** For two lines, which the longest of them takes on a narrow phone. It stays free: the form would jump with every save. */
+const STATE_ROOM = { width: 90, height: 32 };
 
 type Props = { completeness: UnionCompleteness; saveState: SaveState };
 
@@ -31,18 +31,19 @@ export function ProfileProgress({ completeness, saveState }: Props) {
     <Card style={styles.card}>
       <View style={styles.heading}>
         <Text style={[styles.title, { color: colors.text0 }]}>{`Заполнена на ${percent}%`}</Text>
-        <Text
-          accessibilityLiveRegion="polite"
+        <View
           style={[
             styles.state,
-            {
-              flexBasis: STATE_ROOM * fontScale,
-              color: saveState === "error" ? colors.danger : colors.text1,
-            },
+            { flexBasis: STATE_ROOM.width * fontScale, minHeight: STATE_ROOM.height * fontScale },
           ]}
         >
-          {SAVE_STATE_TEXTS[saveState]}
-        </Text>
+          <Text
+            accessibilityLiveRegion="polite"
+            style={[styles.stateText, { color: saveState === "error" ? colors.danger : colors.text1 }]}
+          >
+            {SAVE_STATE_TEXTS[saveState]}
+          </Text>
+        </View>
       </View>
       <View
         accessible
@@ -64,16 +65,10 @@ export function ProfileProgress({ completeness, saveState }: Props) {
 
 const styles = StyleSheet.create({
   card: { gap: 10 },
-  heading: { flexDirection: "row", flexWrap: "wrap", columnGap: 12 },
+  heading: { flexDirection: "row", flexWrap: "wrap", alignItems: "center", columnGap: 12 },
   title: { fontFamily: fonts.bodyBold, fontSize: 17, lineHeight: 24 },
-  state: {
-    flexGrow: 1,
-    minHeight: 24,
-    textAlign: "right",
-    fontFamily: fonts.bodyMedium,
-    fontSize: 13,
-    lineHeight: 24,
-  },
+  state: { flexGrow: 1, flexShrink: 1, justifyContent: "center" },
+  stateText: { textAlign: "right", fontFamily: fonts.bodyMedium, fontSize: 13, lineHeight: 16 },
   track: { height: 8, borderRadius: 4, overflow: "hidden" },
   bar: { height: 8, borderRadius: 4 },
   hint: { fontFamily: fonts.body, fontSize: 14, lineHeight: 20 },
