@@ -1,6 +1,7 @@
 import { Stack } from "expo-router";
 
-import { UnionLoadFailed, UnionLoading } from "@/union/ui/union-states";
+import { LoadFailure } from "@/shell/ui/load-failure";
+import { UnionLoading } from "@/union/ui/union-states";
 import { useUnionEntry } from "@/union/use-union-entry";
 
 export default function UnionEntryScreen() {
@@ -11,7 +12,7 @@ export default function UnionEntryScreen() {
       {error === null ? (
         <UnionLoading label="Открываем Знакомства" />
       ) : (
-        <UnionLoadFailed message={error} onRetry={retry} />
+        <LoadFailure message={error} retrying={false} onRetry={retry} />
       )}
     </>
   );

@@ -1,9 +1,10 @@
 import { Stack } from "expo-router";
 
+import { LoadFailure } from "@/shell/ui/load-failure";
 import { ProfileForm } from "@/union/profile/ui/profile-form";
 import { useProfileEditor } from "@/union/profile/use-profile-editor";
 import { UnionNav } from "@/union/ui/union-nav";
-import { UnionLoadFailed, UnionLoading } from "@/union/ui/union-states";
+import { UnionLoading } from "@/union/ui/union-states";
 import { useIncomingPending } from "@/union/use-incoming-pending";
 import { useUnionApi } from "@/union/use-union-api";
 
@@ -22,7 +23,7 @@ export default function UnionProfileScreen() {
           {loadError === null ? (
             <UnionLoading label="Загружаем анкету" />
           ) : (
-            <UnionLoadFailed message={loadError} onRetry={() => void editor.autosave.open()} />
+            <LoadFailure message={loadError} retrying={false} onRetry={() => void editor.autosave.open()} />
           )}
         </>
       )}

@@ -5,6 +5,7 @@ import { useSafeAreaInsets } from "react-native-safe-area-context";
 
 import { SystemBars } from "@/platform/system-bars";
 import { InlineError } from "@/shell/ui/inline-error";
+import { LoadFailure } from "@/shell/ui/load-failure";
 import { unreachable } from "@/shell/ui/unreachable";
 import { useBackPress } from "@/shell/use-back-press";
 import { SwipeDeck } from "@/union/deck/ui/swipe-deck";
@@ -18,7 +19,6 @@ import { IntentionFilter } from "@/union/feed/ui/intention-filter";
 import { useGridDensity } from "@/union/feed/use-grid-density";
 import { useRecommendations } from "@/union/feed/use-recommendations";
 import { UnionNav } from "@/union/ui/union-nav";
-import { UnionLoadFailed } from "@/union/ui/union-states";
 import type { RecommendationFilters } from "@/union/union-api";
 import { useIncomingPending } from "@/union/use-incoming-pending";
 import { useUnionApi } from "@/union/use-union-api";
@@ -52,7 +52,7 @@ export default function UnionRecommendationsScreen() {
     <>
       <Stack.Screen options={{ headerShown: !deck.isOpen || hasFailed, title: "Знакомства" }} />
       {hasFailed ? (
-        <UnionLoadFailed message={error} busy={feed.loading} onRetry={feed.load} />
+        <LoadFailure message={error} retrying={feed.loading} onRetry={feed.load} />
       ) : (
         // While an open deck loads anew, the grid stands without a header.
         <View

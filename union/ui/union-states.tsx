@@ -3,7 +3,6 @@ import { ActivityIndicator, StyleSheet, View } from "react-native";
 
 import { Card } from "@/shell/ui/card";
 import { CentredText } from "@/shell/ui/centred-text";
-import { RetryButton } from "@/shell/ui/retry-button";
 import { fonts, radius } from "@/shell/ui/theme";
 import { useTheme } from "@/shell/ui/use-theme";
 
@@ -13,24 +12,6 @@ export function UnionLoading({ label }: { label: string }) {
   return (
     <View style={styles.middle}>
       <ActivityIndicator size="large" accessibilityLabel={label} color={colors.magenta} />
-    </View>
-  );
-}
-
-type FailedProps = { message: string; onRetry: () => void; busy?: boolean };
-
-export function UnionLoadFailed({ message, onRetry, busy = false }: FailedProps) {
-  const { colors } = useTheme();
-  return (
-    <View style={styles.middle}>
-      <CentredText
-        role="alert"
-        accessibilityLiveRegion="polite"
-        style={[styles.text, { color: colors.text1 }]}
-      >
-        {message}
-      </CentredText>
-      <RetryButton busy={busy} onPress={onRetry} />
     </View>
   );
 }

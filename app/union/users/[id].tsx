@@ -3,6 +3,7 @@ import { ScrollView, StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 
 import { CentredText } from "@/shell/ui/centred-text";
+import { LoadFailure } from "@/shell/ui/load-failure";
 import { fonts } from "@/shell/ui/theme";
 import { useTheme } from "@/shell/ui/use-theme";
 import { CandidateAbout } from "@/union/candidate/ui/candidate-about";
@@ -12,7 +13,7 @@ import { CandidatePhoto } from "@/union/candidate/ui/candidate-photo";
 import { CandidateSafety } from "@/union/candidate/ui/candidate-safety";
 import { useCandidate } from "@/union/candidate/use-candidate";
 import { UnionButton } from "@/union/ui/union-button";
-import { UnionLoadFailed, UnionLoading } from "@/union/ui/union-states";
+import { UnionLoading } from "@/union/ui/union-states";
 
 export default function UnionUserScreen() {
   const { id } = useLocalSearchParams<{ id: string }>();
@@ -40,7 +41,7 @@ function CandidatePage({ id }: { id: string }) {
         {loadError === null ? (
           <UnionLoading label="Загружаем анкету" />
         ) : (
-          <UnionLoadFailed message={loadError.message} busy={loading} onRetry={load} />
+          <LoadFailure message={loadError.message} retrying={loading} onRetry={load} />
         )}
       </>
     );

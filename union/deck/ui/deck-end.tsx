@@ -1,9 +1,10 @@
 import { ScrollView, StyleSheet, Text } from "react-native";
 
 import { UnionButton } from "../../ui/union-button";
-import { UnionLoadFailed, UnionLoading } from "../../ui/union-states";
+import { UnionLoading } from "../../ui/union-states";
 
 import { CentredText } from "@/shell/ui/centred-text";
+import { LoadFailure } from "@/shell/ui/load-failure";
 import { dark, fonts } from "@/shell/ui/theme";
 
 type Props = {
@@ -18,7 +19,7 @@ type Props = {
 
 /** Stands where the cards were. */
 export function DeckEnd({ awaitsMore, moreError, onRetryMore, newCycle, onShowEveryone, onExit }: Props) {
-  if (moreError !== null) return <UnionLoadFailed message={moreError} onRetry={onRetryMore} />;
+  if (moreError !== null) return <LoadFailure message={moreError} retrying={false} onRetry={onRetryMore} />;
   if (awaitsMore) return <UnionLoading label="Загружаем ещё анкеты" />;
   return (
     <ScrollView contentContainerStyle={styles.panel}>

@@ -4,11 +4,12 @@ import { useSafeAreaInsets } from "react-native-safe-area-context";
 
 import type { UnionSection } from "../../sections";
 import { UnionNav } from "../../ui/union-nav";
-import { UnionLoadFailed, UnionLoading } from "../../ui/union-states";
+import { UnionLoading } from "../../ui/union-states";
 import type { UnionList } from "../use-union-list";
 
 import { PullToRefresh } from "@/platform/pull-to-refresh";
 import { ActionFailure } from "@/shell/ui/action-failure";
+import { LoadFailure } from "@/shell/ui/load-failure";
 import { PressGuard } from "@/shell/ui/press-guard";
 import { useTheme } from "@/shell/ui/use-theme";
 
@@ -70,7 +71,7 @@ export function UnionListPage<Item>({
           ) : list.error === null ? (
             <UnionLoading label={loadingLabel} />
           ) : (
-            <UnionLoadFailed message={list.error} busy={list.loading} onRetry={list.load} />
+            <LoadFailure message={list.error} retrying={list.loading} onRetry={list.load} />
           )
         }
       />
