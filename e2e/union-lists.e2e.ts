@@ -81,6 +81,17 @@ browserTest("who is answered in the likes leaves the feed that lies beneath", as
   assert.equal(await tile.count(), 0);
 });
 
+browserTest("who was declined on his card asks no more in the likes, even while they load", async (app) => {
+  const anna = await app.openMember("anna", { path: "/union/likes" });
+  await personLink(anna, "Лев Тарасов").click();
+  await anna.getByRole("button", { name: /^Отклонить/ }).click();
+  await button(anna, "Познакомиться").waitFor();
+  await app.demo("/demo/rules", { path: "/union/connection-requests", delayMs: 30_000 });
+  await anna.goBack();
+  await expectFirst(anna, "Мирослава");
+  assert.equal(await personLink(anna, "Лев Тарасов").count(), 0);
+});
+
 browserTest("a star brings its like to the top, and goes back when it isn't saved", async (app) => {
   const anna = await app.openMember("anna", { path: "/union/likes" });
   await expectFirst(anna, "Мирослава");

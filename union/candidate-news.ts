@@ -2,9 +2,16 @@ import type { RecommendationItem, UnionDecision } from "./records";
 
 import { addListener } from "@/shell/listeners";
 
+export type Answer = "accept" | "decline";
+
 /** What has become of somebody, for the screens beneath that hold them still. */
 export type CandidateNews = { userId: string } & (
-  | { /** Answered, archived, or out of reach: the feed lets go of them. */ kind: "removed" }
+  | { /** Archived, or out of reach: the feed lets go of them. */ kind: "removed" }
+  | {
+      /** So it does of those whose request has its answer. */ kind: "answered";
+      requestId: string;
+      answer: Answer;
+    }
   | { /** The lists of requests let go of them as well. */ kind: "blocked" }
   | { /** Null when it was taken back, or never saved. */ kind: "decided"; decision: UnionDecision | null }
   | { /** From their own card. */ kind: "requested" }
@@ -35,7 +42,7 @@ export function afterNews(
   news: CandidateNews,
 ): readonly RecommendationItem[] {
   const { userId, kind } = news;
-  if (kind === "removed" || kind === "blocked") return items.filter(({ user }) => user.id !== userId);
+  if (kind !== "requested" && kind !== "decided") return items.filter(({ user }) => user.id !== userId);
   const myDecision = kind === "requested" ? "like" : news.decision;
   return items.map((item) => (item.user.id === userId ? { ...item, myDecision } : item));
 }

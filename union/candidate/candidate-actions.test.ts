@@ -121,7 +121,9 @@ test("an answered request shows at once and outlives a failed reload", async () 
   void actions.answer("r1", "decline");
   await settle();
   expect(step()).toBe("connect");
-  expect(news.mock.calls).toEqual([[{ kind: "removed", userId: "ivan" }]]);
+  expect(news.mock.calls).toEqual([
+    [{ kind: "answered", userId: "ivan", requestId: "r1", answer: "decline" }],
+  ]);
 
   api.userCard.mockRejectedValueOnce(new ApiError(404, "", null));
   void actions.connect();

@@ -1,4 +1,4 @@
-import { tellOfCandidate } from "../candidate-news";
+import { tellOfCandidate, type Answer, type CandidateNews } from "../candidate-news";
 import type { UnionUserCard } from "../records";
 import { describeUnionError, isNotFound, isOutOfDate, reportUnionError, type UnionApi } from "../union-api";
 import { afterAction, candidateStep, type CandidateStep } from "./candidate-step";
@@ -68,7 +68,7 @@ function describeFailure(action: CandidateAction, cause: unknown): ActionFailure
 
 export type CandidateActions = ReadableStore<ActionsState> & {
   connect: () => Ended;
-  answer: (requestId: string, answer: "accept" | "decline") => Ended;
+  answer: (requestId: string, answer: Answer) => Ended;
   /** `open` is told whether the conversation is still wanted when it is there. */
   write: (open: (wanted: () => boolean) => Promise<void>) => Ended;
   askToBlock: () => void;
@@ -106,7 +106,7 @@ export function createCandidateActions(
     const { data } = card.get();
     return data !== null && STEPS_AFTER[action].includes(candidateStep(data, false).kind);
   };
-  const change = (action: CardChange, request: () => Promise<void>): Ended =>
+  const change = (action: CardChange, request: () => Promise<void>, news: CandidateNews): Ended =>
     run(action, async () => {
       try {
         await trackChange(ensureDone(request(), () => showsDone(action)));
@@ -114,7 +114,7 @@ export function createCandidateActions(
         if (isOutOfDate(error)) void card.load();
         throw error;
       }
-      tellOfCandidate({ kind: action === "connect" ? "requested" : "removed", userId });
+      tellOfCandidate(news);
       const { data } = card.get();
       if (data) card.take(afterAction(data, action));
       void card.load();
@@ -123,8 +123,15 @@ export function createCandidateActions(
   return {
     get: state.get,
     subscribe: state.subscribe,
-    connect: () => change("connect", () => unionApi.createConnection({ toUserId: userId })),
-    answer: (requestId, answer) => change(answer, () => unionApi.respond(requestId, answer)),
+    connect: () =>
+      change("connect", () => unionApi.createConnection({ toUserId: userId }), { kind: "requested", userId }),
+    answer: (requestId, answer) =>
+      change(answer, () => unionApi.respond(requestId, answer), {
+        kind: "answered",
+        userId,
+        requestId,
+        answer,
+      }),
     write: (open) =>
       run("write", () =>
         open(() => {

@@ -1,4 +1,4 @@
-import { tellOfCandidate } from "../candidate-news";
+import { tellOfCandidate, type Answer } from "../candidate-news";
 import type { ConnectionRequest } from "../records";
 import type { SwipeOutbox } from "../swipe-outbox";
 import type { UnionApi } from "../union-api";
@@ -7,12 +7,12 @@ import { ANSWERED } from "./connection-lists";
 import { ensureDone } from "@/shell/api/send-once";
 import { confirmTap } from "@/shell/ui/haptics";
 
-/** For the lists of requests. A deck may lie beneath them, opened before the news of a like. */
+/** For the lists of requests. Another one may lie beneath, or a deck, opened before the news of a like. */
 export async function answerRequest(
   unionApi: Pick<UnionApi, "respond" | "connectionRequests">,
   outbox: Pick<SwipeOutbox, "withdraw">,
   { id, user }: Pick<ConnectionRequest, "id" | "user">,
-  answer: "accept" | "decline",
+  answer: Answer,
 ): Promise<void> {
   if (answer === "accept") confirmTap();
   // A like that went out meanwhile would accept whom the member declines.
@@ -21,5 +21,5 @@ export async function answerRequest(
     const { incoming } = await unionApi.connectionRequests();
     return incoming.some((request) => request.id === id && request.status === ANSWERED[answer]);
   });
-  tellOfCandidate({ kind: "removed", userId: user.id });
+  tellOfCandidate({ kind: "answered", userId: user.id, requestId: id, answer });
 }

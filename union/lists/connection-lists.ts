@@ -1,3 +1,4 @@
+import type { Answer, CandidateNews } from "../candidate-news";
 import type { ConnectionRequest, ConnectionRequestLists, UnionPersonSummary } from "../records";
 
 import { formatDateInDigits } from "@/shell/text/calendar";
@@ -83,7 +84,7 @@ export function latestTime({ respondedAt, createdAt }: ConnectionRequest): strin
 export function withAnswer(
   lists: ConnectionRequestLists,
   requestId: string,
-  answer: "accept" | "decline",
+  answer: Answer,
   now: Date,
 ): ConnectionRequestLists {
   const answered = { status: ANSWERED[answer], respondedAt: now.toISOString() };
@@ -95,8 +96,11 @@ export function withAnswer(
   };
 }
 
-export function withoutMember(lists: ConnectionRequestLists, userId: string): ConnectionRequestLists {
-  const others = (requests: ConnectionRequest[]) => requests.filter(({ user }) => user.id !== userId);
+/** The same ones where the news doesn't touch them. */
+export function listsAfterNews(lists: ConnectionRequestLists, news: CandidateNews): ConnectionRequestLists {
+  if (news.kind === "answered") return withAnswer(lists, news.requestId, news.answer, new Date());
+  if (news.kind !== "blocked") return lists;
+  const others = (requests: ConnectionRequest[]) => requests.filter(({ user }) => user.id !== news.userId);
   return { incoming: others(lists.incoming), outgoing: others(lists.outgoing) };
 }
 

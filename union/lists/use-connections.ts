@@ -3,7 +3,7 @@ import { useIncomingPending } from "../use-incoming-pending";
 import { useSwipeOutbox } from "../use-swipe-outbox";
 import { useUnionApi } from "../use-union-api";
 import { answerRequest } from "./answer-request";
-import { connectionLists, withAnswer, withoutMember } from "./connection-lists";
+import { connectionLists, listsAfterNews, withAnswer } from "./connection-lists";
 import { useUnionList } from "./use-union-list";
 
 import { useDirectChat } from "@/chat/use-direct-chat";
@@ -20,7 +20,7 @@ export function useConnections() {
   const list = useUnionList<ConnectionRequestLists, Running>(
     () => unionApi.connectionRequests(),
     "Не удалось загрузить связи.",
-    withoutMember,
+    listsAfterNews,
   );
 
   const respond = (request: ConnectionRequest, answer: "accept" | "decline") =>

@@ -39,7 +39,7 @@ export function useHidden() {
   const list = useUnionList<HiddenLists, string>(
     () => loadHidden(unionApi),
     "Не удалось загрузить скрытых.",
-    (lists, userId) => without(lists, "archive", userId),
+    (lists, { kind, userId }) => (kind === "blocked" ? without(lists, "archive", userId) : lists),
   );
 
   const takeOut = (tab: HiddenTab, userId: string) =>

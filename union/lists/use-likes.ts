@@ -5,7 +5,7 @@ import type { ConnectionRequest, ConnectionRequestLists } from "../records";
 import { useSwipeOutbox } from "../use-swipe-outbox";
 import { useUnionApi } from "../use-union-api";
 import { answerRequest } from "./answer-request";
-import { pendingLikes, withAnswer, withoutMember } from "./connection-lists";
+import { listsAfterNews, pendingLikes, withAnswer } from "./connection-lists";
 import { useUnionList } from "./use-union-list";
 
 import { useStore } from "@/shell/store";
@@ -22,7 +22,7 @@ export function useLikes() {
       return requests;
     },
     "Не удалось загрузить лайки.",
-    withoutMember,
+    listsAfterNews,
   );
 
   const respond = (request: ConnectionRequest, answer: "accept" | "decline") =>

@@ -19,8 +19,8 @@ function openList() {
   const loads: Load[] = [];
   const fetch = () => new Promise<string[]>((resolve, reject) => loads.push({ resolve, reject }));
   const screen = renderHook(() =>
-    useUnionList<string[], string>(fetch, "Не вышло.", (names, gone) =>
-      names.filter((name) => name !== gone),
+    useUnionList<string[], string>(fetch, "Не вышло.", (names, { userId }) =>
+      names.includes(userId) ? names.filter((name) => name !== userId) : names,
     ),
   );
   return {
@@ -96,6 +96,31 @@ test("whoever was blocked leaves at once, while the list loads or when it can't"
   expect(result.current).toMatchObject({ data: ["vera"], loading: true });
   await fail(1);
   expect(result.current.data).toEqual(["vera"]);
+});
+
+test("whoever was answered on another screen does not wait for an answer here again", async () => {
+  const { result, loads, answer, focus, drop } = openList();
+  const tell = (userId: string) =>
+    tellOfCandidate({ kind: "answered", userId, requestId: "r1", answer: "decline" });
+  await answer(0, ["anna", "vera", "ivan"]);
+  focus(false);
+  act(() => tell("anna"));
+  expect(result.current.data).toEqual(["vera", "ivan"]);
+
+  // The member was back before the portal had answered: what is loaded by then may not know yet.
+  focus(true);
+  act(() => tell("vera"));
+  await answer(1, ["vera", "ivan"]);
+  expect(result.current).toMatchObject({ data: ["ivan"], loading: true });
+  await answer(2, ["ivan"]);
+
+  // An answer given in the list itself keeps the card until it has been loaded anew.
+  await drop("ivan", () => new Promise((done) => setTimeout(done, 500)).then(() => tell("ivan")));
+  await pass(500);
+  expect(loads).toHaveLength(4);
+  expect(result.current.data).toEqual(["ivan"]);
+  await answer(3, []);
+  expect(result.current.data).toEqual([]);
 });
 
 test("a failed action leaves the list as it is and says so", async () => {

@@ -38,8 +38,8 @@ export type UnionList<Data, Running> = LoadedState<Data> & {
 export function useUnionList<Data, Running>(
   fetch: () => Promise<Data>,
   failure: string,
-  /** The list once somebody was blocked. */
-  without: (data: Data, userId: string) => Data,
+  /** The list after what was done elsewhere; the same one where it makes no difference. */
+  afterNews: (data: Data, news: CandidateNews) => Data,
 ): UnionList<Data, Running> {
   const focused = useInView();
   const [record] = useState(() => createLoadedRecord(fetch, (error) => describeUnionError(error, failure)));
@@ -56,9 +56,15 @@ export function useUnionList<Data, Running>(
   }, [record, focused]);
   useReloadWhenOnline(state.error !== null, load);
   // Whether the list can be loaded anew or not.
-  const hear = useEffectEvent(({ kind, userId }: CandidateNews) => {
-    const { data } = record.get();
-    if (kind === "blocked" && data !== null) record.take(without(data, userId));
+  const hear = useEffectEvent((news: CandidateNews) => {
+    const { data, loading } = record.get();
+    // An answer given here shows with the load that follows it.
+    if (data === null || (locked && news.kind === "answered")) return;
+    const changed = afterNews(data, news);
+    if (changed === data) return;
+    record.take(changed);
+    // That load may have been too early.
+    if (loading) void record.load();
   });
   useEffect(() => onCandidateNews((news) => hear(news)), []);
 
