@@ -166,12 +166,20 @@ test("a message older than all that is held waits for its page", async () => {
   expect(fake.shown()).toBe("m5");
 });
 
-test("a read mark that did not get through is sent on leaving, or with the next occasion", async () => {
+test("a read mark that got lost is sent after leaving, unless something has come that was not seen", async () => {
+  const lost = new TypeError("Network request failed");
   await fake.take(LOAD).answer(detailOf([messageAt(1)]));
-  await fake.take(READ).fail(new TypeError("Network request failed"));
   blur();
-  await fake.take(READ).fail(new TypeError("Network request failed"));
+  await fake.take(READ).fail(lost);
+  await fake.take(LOAD).answer(detailOf([messageAt(1), messageAt(2)]));
+  expect(fake.count(READ)).toBe(0);
+
   blur = fake.room.focus();
+  await fake.take(LOAD).answer(detailOf([]));
+  await fake.take(READ).fail(lost);
+  blur();
+  await Promise.resolve();
+  await fake.take(LOAD).answer(detailOf([messageAt(1)]));
   expect(fake.count(READ)).toBe(1);
 });
 

@@ -3,7 +3,7 @@ import { readChatEvent, type ChatEvent } from "../chat-events";
 import type { ChatConversation, UserRef } from "../records";
 import { createOlderPages } from "./older-pages";
 import { createReadMarks } from "./read-marks";
-import { applyConversationMeta, type RoomMessages } from "./room-messages";
+import { applyConversationMeta, isPendingMessage, type RoomMessages } from "./room-messages";
 import { inConversation, loadRoom, withEvent, withReadMark, type RoomState } from "./room-state";
 import { createTypingLine } from "./typing";
 
@@ -44,7 +44,11 @@ const NO_MESSAGES: RoomMessages = [];
 /** One conversation's messages, kept in step with the event stream. */
 export function createChatRoom({ conversationId, api, stream, viewer }: Services): ChatRoom {
   const typing = createTypingLine();
-  const readMarks = createReadMarks(api, conversationId);
+  const readMarks = createReadMarks(
+    api,
+    conversationId,
+    () => live.get()?.messages.findLast((message) => !isPendingMessage(message))?.id,
+  );
   const live = createLiveState<RoomState>({
     stream,
     fetch: () => loadRoom(api, conversationId, olderPages.readBackTo),

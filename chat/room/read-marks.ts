@@ -1,6 +1,7 @@
 import type { ChatApi } from "../chat-api";
 
 import { currentAppPhase, onAppPhaseChange } from "@/platform/app-state";
+import { isRefusal } from "@/shell/api/refusal";
 import { isConversationOpen, setActiveConversation } from "@/shell/push/conversation-on-screen";
 
 export type ReadMarks = {
@@ -13,17 +14,34 @@ export type ReadMarks = {
 };
 
 /** Messages count as read once they are on screen; until then the mark waits. While they are, pushes stay silent. */
-export function createReadMarks(api: Pick<ChatApi, "markRead">, conversationId: string): ReadMarks {
+export function createReadMarks(
+  api: Pick<ChatApi, "markRead" | "detail">,
+  conversationId: string,
+  newestId: () => string | undefined,
+): ReadMarks {
   let isDue = false;
   let focused = false;
+  let sent: Promise<unknown> | undefined;
   const isSeen = () => focused && currentAppPhase() !== "background";
 
   function mark(): void {
     if (!isDue || !isSeen()) return;
     isDue = false;
-    api.markRead(conversationId).catch(() => {
-      isDue = true;
+    sent = api.markRead(conversationId).catch((error: unknown) => {
+      if (!isRefusal(error)) isDue = true;
     });
+  }
+
+  /**
+   * One that got lost would leave the conversation unread in the list. But a mark covers all that the server has, and
+   * the stream may have missed some of it: that stays unread.
+   */
+  async function markOnLeaving(): Promise<void> {
+    const seen = newestId();
+    await sent;
+    if (!isDue) return;
+    const { messages } = await api.detail(conversationId);
+    if (messages.at(-1)?.id === seen) await api.markRead(conversationId);
   }
 
   function seenChanged(): void {
@@ -42,8 +60,7 @@ export function createReadMarks(api: Pick<ChatApi, "markRead">, conversationId: 
       focused = true;
       seenChanged();
       return () => {
-        // One that got lost would leave the conversation unread in the list.
-        mark();
+        if (isSeen()) markOnLeaving().catch(() => undefined);
         focused = false;
         seenChanged();
       };
