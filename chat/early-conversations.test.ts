@@ -51,3 +51,12 @@ test("who has waited long for an early request that failed hears of it", async (
   await listed;
   jest.useRealTimers();
 });
+
+test("an early request that failed before anyone waited for it is made again", async () => {
+  jest.useFakeTimers();
+  answers.unshift(() => Promise.reject(new Error("offline")));
+  askForConversations(member);
+  await jest.advanceTimersByTimeAsync(5000);
+  await expect(listConversations(member)).resolves.toMatchObject({ requestsCount: 1 });
+  jest.useRealTimers();
+});
