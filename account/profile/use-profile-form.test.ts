@@ -6,6 +6,7 @@ import { useProfileForm } from "./use-profile-form";
 
 jest.mock("./use-profile", () => ({}));
 jest.mock("@/shell/ui/haptics", () => ({ confirmTap: jest.fn() }));
+jest.mock("@/shell/alert", () => ({ showAlert: jest.fn() }));
 
 const record: ProfileRecord = {
   id: "anna",
@@ -21,17 +22,18 @@ const record: ProfileRecord = {
   about: null,
 };
 
+const profileWith = (update: Profile["api"]["update"], shown = record): Profile => ({
+  api: { me: jest.fn(), update, uploadAvatar: jest.fn(), deleteAvatar: jest.fn() },
+  record: shown,
+  takePhoto: jest.fn(),
+  takeFields: jest.fn(),
+  describeFailure: String,
+});
+
 test("a letter that comes with the press of the button is not lost", async () => {
   jest.useFakeTimers();
   const update = jest.fn(async (_body: object) => record);
-  const profile: Profile = {
-    api: { me: jest.fn(), update, uploadAvatar: jest.fn(), deleteAvatar: jest.fn() },
-    record,
-    takePhoto: jest.fn(),
-    takeFields: jest.fn(),
-    describeFailure: String,
-  };
-  const { result } = renderHook(() => useProfileForm(profile));
+  const { result } = renderHook(() => useProfileForm(profileWith(update)));
   act(() => result.current.change({ about: "Пеку хле" }));
   await act(async () => {
     result.current.save();
@@ -41,4 +43,20 @@ test("a letter that comes with the press of the button is not lost", async () =>
   expect(update).toHaveBeenCalledWith({ about: "Пеку хле" });
   expect(result.current.form.about).toBe("Пеку хлеб");
   jest.useRealTimers();
+});
+
+test.each([
+  ["are still to be saved", record, "Изменения ещё не сохранены."],
+  ["have arrived after all", { ...record, about: "Пеку хлеб" }, null],
+])("changes that failed after the screen had closed %s", async (_case, stored, error) => {
+  let lose = () => {};
+  const update = () =>
+    new Promise<ProfileRecord>((_, fail) => (lose = () => fail(new TypeError("Network request failed"))));
+  const { result, unmount } = renderHook(() => useProfileForm(profileWith(update)));
+  act(() => result.current.change({ about: "Пеку хлеб" }));
+  act(() => void result.current.save());
+  unmount();
+  await act(async () => lose());
+  const next = renderHook(() => useProfileForm(profileWith(update, stored)));
+  expect(next.result.current).toMatchObject({ error, form: { about: "Пеку хлеб" } });
 });

@@ -23,10 +23,11 @@ const unsentFields = createUnsent<Partial<ProfileForm>>();
 
 /** The fields of the profile editor. What was typed stays until it is saved, whatever else changes in the record. */
 export function useProfileForm({ api, record, takeFields }: Profile) {
-  const [outcome, setOutcome] = useState<Outcome | null>(
-    // What waits stands in the fields as if it had been saved.
-    () => unsentFields.of(record.id) && { error: "Изменения ещё не сохранены." },
-  );
+  const [outcome, setOutcome] = useState<Outcome | null>(() => {
+    const waiting = { ...profileFormValues(record), ...unsentFields.of(record.id) };
+    // It stands in the fields as if it had been saved, which it may have been: the answer alone was lost then.
+    return hasProfileChanges(waiting, record) ? { error: "Изменения ещё не сохранены." } : null;
+  });
   const isKept = outcome !== null && "notice" in outcome;
   const unsent = useUnsent(unsentFields, record.id, isKept);
   const [typed, setTyped] = useState<Partial<ProfileForm>>(unsent ?? {});
