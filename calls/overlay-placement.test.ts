@@ -18,7 +18,7 @@ test.each([
   ["/communities/", 20, 10],
   ["/settings", 76, 10],
   ["/calls-probe", 76, 10],
-  ["/call/7", 20, 94],
+  ["/call/7", 20, 182],
   ["/group-call/7", 20, 94],
   ["/wellness", 76, 10],
   ["/wellness/scan", 76, 10],

@@ -14,9 +14,8 @@ const WITH_HEADER = new RegExp(
     "^/wellness(/(?!eye$)|$)",
   ].join("|"),
 );
-const CALL = /^\/(group-)?call\//;
-/** The buttons at the foot of a call, the one that ends it among them. */
-const CALL_BUTTONS_HEIGHT_DP = 84;
+/** The buttons at the foot of a call, in two rows where only two talk. */
+const CALL_BUTTONS_DP: Partial<Record<string, number>> = { call: 172, "group-call": 84 };
 const MUSIC_LIBRARY = /^\/music(\/audiobooks\/[^/]+)?$/;
 const TAB_PATHS: ReadonlySet<string> = new Set(
   MAIN_TABS.map(({ name }) => (name === "index" ? "/" : `/${name}`)),
@@ -48,6 +47,7 @@ export function overlayTopOffset(pathname: string, safeTop: number): number {
 /** What plays stands in a bar above the tabs, and at the foot of the music's own lists. */
 export function overlayBottomOffset(pathname: string, safeBottom: number, playerBar = 0): number {
   if (pathnameHasTabBar(pathname)) return safeBottom + TAB_BAR_HEIGHT_DP + playerBar;
-  if (CALL.test(pathname)) return safeBottom + CALL_BUTTONS_HEIGHT_DP;
-  return MUSIC_LIBRARY.test(pathname) ? safeBottom + playerBar : safeBottom;
+  if (MUSIC_LIBRARY.test(pathname)) return safeBottom + playerBar;
+  const [, section = ""] = pathname.split("/");
+  return safeBottom + (CALL_BUTTONS_DP[section] ?? 0);
 }
