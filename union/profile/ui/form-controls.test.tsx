@@ -63,6 +63,16 @@ test("a tag stored in another spelling is its preset, any other is the member's 
   expect(onToggle.mock.calls).toEqual([["йога"], ["Пчёлы "]]);
 });
 
+test("a double press takes away one of the member's own tags, and not the next as well", () => {
+  const onToggle = jest.fn();
+  const field = { label: "Интересы", options: TAGS, onToggle };
+  const { rerender } = render(<TagChips {...field} selected={["Песни 80-х", "Песни 90-х"]} />);
+  fireEvent.press(box("Песни 80-х ✕"), fingerAt(10_000));
+  rerender(<TagChips {...field} selected={["Песни 90-х"]} />);
+  fireEvent.press(box("Песни 90-х ✕"), fingerAt(10_200));
+  expect(onToggle.mock.calls).toEqual([["Песни 80-х"]]);
+});
+
 test("a value edited elsewhere names the way there", () => {
   const onPress = jest.fn();
   const field = { label: "О себе", value: null, empty: "Не заполнено" };

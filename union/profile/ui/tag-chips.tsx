@@ -49,7 +49,14 @@ export function TagChips({ label, hint, options, selected, onToggle, children }:
       {own.length > 0 ? (
         <TagBlock title="Свои">
           {own.map((tag, index) => (
-            <Chip key={index} role="checkbox" label={`${tag} ✕`} selected onPress={() => onToggle(tag)} />
+            <Chip
+              // The next one moves into the place of one that goes, and is another chip.
+              key={`${index} ${tag}`}
+              role="checkbox"
+              label={`${tag} ✕`}
+              selected
+              onPress={() => onToggle(tag)}
+            />
           ))}
         </TagBlock>
       ) : null}
