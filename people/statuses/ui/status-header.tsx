@@ -41,7 +41,14 @@ export function StatusHeader({ author: { user }, status, own, onDelete, onClose 
             <Text style={[styles.count, { color: colors.text1 }]}>{status.viewCount}</Text>
           </View>
           <View>
-            <Touchable aria-label="Удалить статус" borderless onPress={onDelete} style={styles.button}>
+            <Touchable
+              // A finger that is on it as the next one comes meant the one before.
+              key={status.id}
+              aria-label="Удалить статус"
+              borderless
+              onPress={onDelete}
+              style={styles.button}
+            >
               <ChatIcon name="trash" color={colors.text0} />
             </Touchable>
             {/* The next one comes by itself, and the question covers which one it is about. */}
