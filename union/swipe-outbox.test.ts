@@ -156,6 +156,7 @@ test("a like that waits goes no further once its member is declined, or passed a
   await answer(LOST);
   await outbox.withdraw("a");
   const withdrawn = jest.fn();
+  void outbox.withdraw("b");
   void outbox.withdraw("b").then(withdrawn);
   await jest.advanceTimersByTimeAsync(0);
   // This one is on its way: an answer that overtook it would be undone by it.
@@ -177,6 +178,15 @@ test("a like that waits goes no further once its member is declined, or passed a
   void outbox.withdraw("d").then(withdrawn);
   await jest.advanceTimersByTimeAsync(5000);
   expect(withdrawn).toHaveBeenCalledTimes(2);
+});
+
+test("a like that had left before its member was passed stands again after an undo", async () => {
+  const { outbox, answer, like } = setUp();
+  like("a");
+  outbox.send({ userId: "a", decision: "pass", former: "like" }, { onSaved: () => {}, onFailed: () => {} });
+  await answer();
+  await answer();
+  expect(outbox.get().lastSaved).toEqual({ userId: "a", decision: "pass", former: "like" });
 });
 
 test("whoever was answered or blocked since is not liked any more by a swipe that still waits", async () => {

@@ -72,14 +72,15 @@ export function createSwipeOutbox(
   const line: Waiting[] = [];
   let askers: { resolve: () => void; reject: (error: unknown) => void }[] = [];
   let endPause = () => {};
-  let underWay = Promise.resolve();
+  /** The latest request, also when its swipe has been overtaken since. */
+  let underWay = { userId: "", ended: Promise.resolve() };
 
   const change = (part: Partial<OutboxState>) => state.set({ ...state.get(), ...part });
 
   async function work(): Promise<void> {
     for (let swipe = line[0]; swipe && isSignedIn(); swipe = line[0]) {
-      underWay = save(swipe);
-      await underWay;
+      underWay = { userId: swipe.userId, ended: save(swipe) };
+      await underWay.ended;
       if (line[0] === swipe) await pause(SEND_AGAIN_MS[swipe.tries - 1] ?? LONGEST_WAIT_MS);
     }
     line.length = 0;
@@ -123,6 +124,8 @@ export function createSwipeOutbox(
     try {
       const { matched } = await unionApi.swipe({ toUserId: userId, decision });
       leaveLine(swipe);
+      // Too late to overtake it: an undo of the later one brings this one back.
+      for (const later of line) if (later.userId === userId) later.former = decision;
       change({ lastSaved: { userId, decision, former } });
       swipe.onSaved?.(matched);
     } catch (error) {
@@ -214,9 +217,8 @@ export function createSwipeOutbox(
     forgetLast: () => change({ lastSaved: null }),
     unsaved: () => line,
     async withdraw(userId) {
-      const isUnderWay = line[0]?.userId === userId;
       overtake(userId).forEach(tellOfFormer);
-      if (isUnderWay) await settleWithin(underWay, UNDER_WAY_LIMIT_MS);
+      if (underWay.userId === userId) await settleWithin(underWay.ended, UNDER_WAY_LIMIT_MS);
     },
 
     allSaved() {
