@@ -38,6 +38,7 @@ function openDeck(props: Props = {}) {
   };
   const unionApi = {
     archive: (userId: string) => ask(`archive ${userId}`),
+    archiveList: () => ask("archived"),
     newCycle: () => ask("new cycle"),
   } as unknown as UnionApi;
   const initialProps = {
@@ -51,13 +52,20 @@ function openDeck(props: Props = {}) {
     onNewCycle: async () => null,
     ...props,
   };
-  const { result, rerender } = renderHook(useSwipeDeck, { initialProps });
+  const open = () => renderHook(useSwipeDeck, { initialProps });
+  let hook = open();
   return {
     asked,
-    deck: () => result.current,
-    shown: () => result.current.view.current?.user.id ?? null,
-    change: (changed: Props) => rerender({ ...initialProps, ...changed }),
+    deck: () => hook.result.current,
+    shown: () => hook.result.current.view.current?.user.id ?? null,
+    change: (changed: Props) => hook.rerender({ ...initialProps, ...changed }),
+    async reopen() {
+      hook.unmount();
+      hook = open();
+      await pause();
+    },
     async answer(text: string, reply: unknown = { matched: false }) {
+      await pause(0);
       waiting.get(text)?.(reply);
       await pause(0);
     },
@@ -142,6 +150,19 @@ test("an archive takes its own card, and another one that is shown by then stays
   // The second half of a double press must not archive the next one.
   act(() => deck().archive.run());
   expect(asked).toEqual(["pass a", "archive b"]);
+});
+
+test("whoever is archived gets no like that still waits, and a lost answer is no failure yet", async () => {
+  const { deck, answer, asked, reopen } = openDeck();
+  act(() => deck().takeSwipe("a", "right"));
+  await answer("like a", LOST);
+  await reopen();
+  act(() => deck().archive.run());
+  await pause(2000);
+  await answer("archive a", LOST);
+  await answer("archived", { items: candidates("a") });
+  expect(asked).toEqual(["like a", "archive a", "archived"]);
+  expect(deck()).toMatchObject({ error: null, toast: { celebrate: false } });
 });
 
 test("one press is one command, and a card that was browsed away frees the buttons", async () => {

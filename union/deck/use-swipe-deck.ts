@@ -17,6 +17,7 @@ import {
 } from "./deck-state";
 
 import { isRefusal } from "@/shell/api/refusal";
+import { ensureDone } from "@/shell/api/send-once";
 import { DOUBLE_PRESS_MS } from "@/shell/double-press";
 import { useStore } from "@/shell/store";
 import { confirmTap } from "@/shell/ui/haptics";
@@ -169,7 +170,11 @@ export function useSwipeDeck(input: DeckInput) {
     archiving.run(async () => {
       setFailure(null);
       try {
-        await unionApi.archive(userId);
+        // A like that went out meanwhile would reach whom the member puts away.
+        await outbox.withdraw(userId);
+        await ensureDone(unionApi.archive(userId), async () =>
+          (await unionApi.archiveList()).items.some(({ user }) => user.id === userId),
+        );
       } catch (error) {
         failAtAnyTime(error, "Не удалось убрать в архив.");
         return;
