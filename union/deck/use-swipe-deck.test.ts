@@ -15,6 +15,9 @@ jest.mock("@/shell/session/session-context", () => ({
   useSession: () => ({ api: mockApi, signInMark: () => 1, registerBeforeSignOut: () => () => undefined }),
 }));
 
+const mockShowAlert = jest.fn();
+jest.mock("@/shell/alert", () => ({ showAlert: (alert: unknown) => mockShowAlert(alert) }));
+
 const LOST = new TypeError("Network request failed");
 const pause = (ms = DOUBLE_PRESS_MS) => act(() => jest.advanceTimersByTimeAsync(ms));
 
@@ -59,6 +62,7 @@ function openDeck(props: Props = {}) {
     deck: () => hook.result.current,
     shown: () => hook.result.current.view.current?.user.id ?? null,
     change: (changed: Props) => hook.rerender({ ...initialProps, ...changed }),
+    close: () => hook.unmount(),
     async reopen() {
       hook.unmount();
       hook = open();
@@ -72,7 +76,10 @@ function openDeck(props: Props = {}) {
   };
 }
 
-beforeEach(() => jest.useFakeTimers());
+beforeEach(() => {
+  jest.useFakeTimers();
+  mockShowAlert.mockClear();
+});
 afterEach(() => jest.useRealTimers());
 
 test("an undo brings back whom the portal has let go of, however late the answers come", async () => {
@@ -243,6 +250,27 @@ test("a new round waits for the swipes before it, and is busy until the feed has
   await pause();
   expect(shown()).toBe("a");
 });
+
+test.each<["undo" | "archive" | "newCycle", string, string]>([
+  ["undo", "DELETE /union/swipes/last", "Не удалось вернуть анкету."],
+  ["archive", "archive b", "Не удалось убрать в архив."],
+  ["newCycle", "new cycle", "Не удалось начать круг заново."],
+])(
+  "whoever has closed the deck hears that what they pressed for has failed: %s",
+  async (action, request, what) => {
+    const { deck, answer, close } = openDeck();
+    act(() => deck().takeSwipe("a", "left"));
+    await answer("pass a");
+    await pause();
+    act(() => deck()[action].run());
+    await pause(0);
+    close();
+    await answer(request, new ApiError(503, "", null));
+    await pause(8000);
+    const message = `${what} Сервер временно недоступен. Попробуйте позже.`;
+    expect(mockShowAlert.mock.calls).toEqual([[{ title: "Знакомства", message }]]);
+  },
+);
 
 test.each<[string, Props, number]>([
   ["with few cards left", { initialIndex: 1 }, 1],

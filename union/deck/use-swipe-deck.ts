@@ -194,7 +194,7 @@ export function useSwipeDeck(input: DeckInput) {
         await outbox.allSaved();
         await unionApi.newCycle();
       } catch (error) {
-        fail(error, "Не удалось начать круг заново.");
+        failAtAnyTime(error, "Не удалось начать круг заново.");
         return;
       }
       outbox.forgetLast();
