@@ -20,8 +20,8 @@ export type Swipe = {
 
 type SwipeListener = {
   onSaved: (matched: boolean) => void;
-  /** Refused by the portal; or without an answer, told once: then the swipe is sent again and may still be saved. */
-  onFailed: (error: unknown) => void;
+  /** Given up; or without an answer, told once: then the swipe is sent again and may still be saved. */
+  onFailed: (error: unknown, isGivenUp: boolean) => void;
 };
 
 type OutboxState = {
@@ -100,9 +100,10 @@ export function createSwipeOutbox(
   }
 
   /** It won't be saved. */
-  function drop(swipe: Waiting): void {
+  function giveUp(swipe: Waiting, error: unknown): void {
     leaveLine(swipe);
     tellOfFormer(swipe);
+    swipe.onFailed?.(error, true);
   }
 
   /** What is decided on somebody later counts more than a swipe that still waits. */
@@ -133,19 +134,18 @@ export function createSwipeOutbox(
       if (!isRefusal(error)) change({ lastSaved: null });
       if (!line.includes(swipe)) return;
       if (isRefusal(error)) {
-        drop(swipe);
-        swipe.onFailed?.(error);
+        giveUp(swipe, error);
         return;
       }
       if (error instanceof ApiError && error.status === 500) swipe.breaksSince ??= performance.now();
       // Those behind it don't get through either.
       for (const waiting of line.filter(({ isTold }) => !isTold)) {
         waiting.isTold = true;
-        waiting.onFailed?.(error);
+        waiting.onFailed?.(error, false);
       }
       answerAskers(error);
       if (swipe.breaksSince !== null && performance.now() - swipe.breaksSince >= GIVE_UP_AFTER_MS)
-        drop(swipe);
+        giveUp(swipe, error);
     }
   }
 

@@ -272,6 +272,19 @@ test.each<["undo" | "archive" | "newCycle", string, string]>([
   },
 );
 
+test("whoever has closed the deck hears of a like that is given up, not of one that is sent again", async () => {
+  const { deck, answer, close } = openDeck();
+  act(() => deck().takeSwipe("a", "right"));
+  close();
+  const broken = new ApiError(500, "", null);
+  await answer("like a", broken);
+  await pause(60_000);
+  expect(mockShowAlert).not.toHaveBeenCalled();
+  await answer("like a", broken);
+  const message = "Запрос не отправлен. Сервер временно недоступен. Попробуйте позже.";
+  expect(mockShowAlert.mock.calls).toEqual([[{ title: "Знакомства", message }]]);
+});
+
 test.each<[string, Props, number]>([
   ["with few cards left", { initialIndex: 1 }, 1],
   ["not with enough of them", { initialIndex: 0 }, 0],

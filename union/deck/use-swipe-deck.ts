@@ -16,7 +16,6 @@ import {
   type SwipeDirection,
 } from "./deck-state";
 
-import { isRefusal } from "@/shell/api/refusal";
 import { ensureDone } from "@/shell/api/send-once";
 import { DOUBLE_PRESS_MS } from "@/shell/double-press";
 import { useStore } from "@/shell/store";
@@ -130,10 +129,10 @@ export function useSwipeDeck(input: DeckInput) {
           const message = swipeResultMessage(decision, matched);
           if (message !== null) announce(message, matched);
         },
-        onFailed: (error) => {
+        onFailed: (error, isGivenUp) => {
           fail(error, "Не удалось сохранить выбор.", userId);
-          // What had no answer is sent again, and nobody waits for the outcome of a pass.
-          if (isRefusal(error) && decision !== "pass") {
+          // Nobody waits for the outcome of a pass.
+          if (isGivenUp && decision !== "pass") {
             tellLate(error, reportUnionError(error, "Запрос не отправлен."));
           }
           // They have hidden their profile, or blocked the member: the feed lets go of them too.
