@@ -25,6 +25,7 @@ export function useConnections() {
 
   const respond = (request: ConnectionRequest, answer: "accept" | "decline") =>
     list.change({
+      userId: request.user.id,
       running: { requestId: request.id, action: answer },
       send: () => answerRequest(unionApi, outbox, request, answer),
       failure: "Не удалось выполнить действие.",

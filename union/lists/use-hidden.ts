@@ -44,6 +44,7 @@ export function useHidden() {
 
   const takeOut = (tab: HiddenTab, userId: string) =>
     list.change({
+      userId,
       running: userId,
       send: () =>
         ensureDone(unionApi[RETURNS[tab].send](userId), async () =>

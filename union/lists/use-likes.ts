@@ -27,6 +27,7 @@ export function useLikes() {
 
   const respond = (request: ConnectionRequest, answer: "accept" | "decline") =>
     list.change({
+      userId: request.user.id,
       running: request.id,
       send: () => answerRequest(unionApi, outbox, request, answer),
       failure: "Не удалось ответить.",

@@ -35,7 +35,7 @@ function openList() {
     drop(name: string, send = async () => {}) {
       const outcome = (names: string[]) => names.filter((other) => other !== name);
       return act(async () =>
-        screen.result.current.change({ running: name, send, failure: "Не вышло.", outcome }),
+        screen.result.current.change({ userId: name, running: name, send, failure: "Не вышло.", outcome }),
       );
     },
   };
@@ -121,6 +121,16 @@ test("whoever was answered on another screen does not wait for an answer here ag
   expect(result.current.data).toEqual(["ivan"]);
   await answer(3, []);
   expect(result.current.data).toEqual([]);
+});
+
+test("whoever was answered on their card while the list was busy with another one asks no more", async () => {
+  const { result, answer, fail, drop } = openList();
+  await answer(0, ["anna", "vera", "ivan"]);
+  await drop("anna");
+  act(() => tellOfCandidate({ kind: "answered", userId: "vera", requestId: "r1", answer: "decline" }));
+  await fail(1);
+  await fail(2);
+  expect(result.current.data).toEqual(["ivan"]);
 });
 
 test("a failed action leaves the list as it is and says so", async () => {

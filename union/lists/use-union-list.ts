@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useState } from "react";
+import { useEffect, useEffectEvent, useRef, useState } from "react";
 
 import { onCandidateNews, type CandidateNews } from "../candidate-news";
 import { describeUnionError, isOutOfDate, reportUnionError } from "../union-api";
@@ -11,6 +11,8 @@ import { useLateFailure } from "@/shell/use-late-failure";
 import { useSingleAction } from "@/shell/use-single-action";
 
 type Change<Data, Running> = {
+  /** Whom it is about. */
+  userId: string;
   /** Which button it was. */
   running: Running;
   send: () => Promise<void>;
@@ -49,6 +51,8 @@ export function useUnionList<Data, Running>(
   const [running, setRunning] = useState<Running | null>(null);
   const [actionError, setActionError] = useState<string | null>(null);
   const tellLate = useLateFailure("Знакомства");
+  /** Whom the latest change was about. */
+  const subject = useRef<string | null>(null);
 
   const load = () => void record.load();
   useEffect(() => {
@@ -59,7 +63,8 @@ export function useUnionList<Data, Running>(
   const hear = useEffectEvent((news: CandidateNews) => {
     const { data, loading } = record.get();
     // An answer given here shows with the load that follows it.
-    if (data === null || (locked && news.kind === "answered")) return;
+    const isOwn = locked && news.kind === "answered" && news.userId === subject.current;
+    if (data === null || isOwn) return;
     const changed = afterNews(data, news);
     if (changed === data) return;
     record.take(changed);
@@ -83,10 +88,11 @@ export function useUnionList<Data, Running>(
         setActionError(describeUnionError(error, fallback));
       }
     });
-  const change = ({ running: button, send, failure: fallback, outcome }: Change<Data, Running>) =>
+  const change = ({ userId, running: button, send, failure: fallback, outcome }: Change<Data, Running>) =>
     act(
       button,
       async () => {
+        subject.current = userId;
         try {
           await trackChange(send());
         } catch (error) {
