@@ -67,14 +67,18 @@ browserTest(
   async (app) => {
     app.expectErrors(/503/);
     let anna = await app.openMember("anna", { path: "/union/profile" });
-    await app.demo("/demo/rules", { method: "PUT", path: "/union/profile", status: 503, times: 1 });
-    await box(anna, "Показывать анкету в подборе").click();
-    await text(anna, "Не удалось сохранить").waitFor();
-    anna = await app.reopen(anna, "/union");
-    await anna.waitForURL("**/union/recommendations**");
     const isShown = async () =>
       JSON.stringify(await app.as("anna", "GET", "/union/profile")).includes('"isActive":true');
-    while (await isShown()) await anna.waitForTimeout(200);
+    // Through the front door, and with a push that tells of a like.
+    for (const path of ["/union", "/union/likes"]) {
+      await app.demo("/demo/rules", { method: "PUT", path: "/union/profile", status: 503, times: 1 });
+      const before = await isShown();
+      await box(anna, "Показывать анкету в подборе").click();
+      await text(anna, "Не удалось сохранить").waitFor();
+      anna = await app.reopen(anna, path);
+      while ((await isShown()) === before) await anna.waitForTimeout(200);
+      anna = await app.reopen(anna, "/union/profile");
+    }
   },
 );
 

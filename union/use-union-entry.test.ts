@@ -12,9 +12,6 @@ jest.mock("expo-router", () => ({
 }));
 jest.mock("@/shell/connectivity/use-connectivity", () => ({ useReloadWhenOnline: jest.fn() }));
 
-jest.mock("@/shell/session/session-context", () => ({ useSession: jest.fn() }));
-jest.mock("./profile/use-profile-editor", () => ({ saveUnsavedProfile: jest.fn() }));
-
 const mockUnion = { account: jest.fn(), profileState: jest.fn() };
 jest.mock("./use-union-api", () => ({ useUnionApi: () => mockUnion }));
 

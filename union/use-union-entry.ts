@@ -1,20 +1,17 @@
 import { router, useIsFocused, useLocalSearchParams } from "expo-router";
-import { useEffect, useEffectEvent, useState } from "react";
+import { useEffect, useState } from "react";
 
 import { unionEntry } from "./entry";
 import { hasCompleteUnionLocation } from "./home-location";
-import { saveUnsavedProfile } from "./profile/use-profile-editor";
 import { describeUnionError } from "./union-api";
 import { useUnionApi } from "./use-union-api";
 
 import { useReloadWhenOnline } from "@/shell/connectivity/use-connectivity";
-import { useSession } from "@/shell/session/session-context";
 
 const FAILED = "Не удалось открыть Знакомства.";
 
 /** Puts the screen that the member needs in the place of this one. It stays only while that fails. */
 export function useUnionEntry(): { error: string | null; retry: () => void } {
-  const session = useSession();
   const unionApi = useUnionApi();
   const focused = useIsFocused();
   // For the feed, which this screen had led to, the portal knows no such member.
@@ -24,14 +21,12 @@ export function useUnionEntry(): { error: string | null; retry: () => void } {
   const retry = () => setAttempt((former) => former + 1);
   useReloadWhenOnline(error !== null, retry);
 
-  const saveUnsaved = useEffectEvent((memberId: string) => void saveUnsavedProfile(session, memberId));
   useEffect(() => {
     if (!focused) return;
     let overtaken = false;
     Promise.all([unionApi.account(), unionApi.profileState()]).then(
       ([account, { profile }]) => {
         if (overtaken) return;
-        saveUnsaved(account.id);
         const hasLocation = hasCompleteUnionLocation(account);
         const route = unionEntry({ hasLocation, hasProfile: profile !== null });
         if (route !== "/union/recommendations") router.replace(route);

@@ -18,6 +18,7 @@ import { FeedToolbar } from "@/union/feed/ui/feed-toolbar";
 import { IntentionFilter } from "@/union/feed/ui/intention-filter";
 import { useGridDensity } from "@/union/feed/use-grid-density";
 import { useRecommendations } from "@/union/feed/use-recommendations";
+import { useUnsavedProfile } from "@/union/profile/use-profile-editor";
 import { UnionNav } from "@/union/ui/union-nav";
 import type { RecommendationFilters } from "@/union/union-api";
 import { useIncomingPending } from "@/union/use-incoming-pending";
@@ -27,6 +28,7 @@ export default function UnionRecommendationsScreen() {
   const params = useLocalSearchParams<{ collection?: string | string[]; from?: string }>();
   const unionApi = useUnionApi();
   const incomingPending = useIncomingPending(unionApi);
+  useUnsavedProfile();
   const { columns, changeDensity } = useGridDensity();
   const [collection] = useState(() => collectionByKey(params.collection));
   const [title, setTitle] = useState(collection?.title ?? null);

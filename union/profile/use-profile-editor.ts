@@ -1,5 +1,5 @@
 import { useIsFocused, useRouter } from "expo-router";
-import { useEffect, useState } from "react";
+import { useEffect, useEffectEvent, useState } from "react";
 
 import { hasCompleteUnionLocation } from "../home-location";
 import { createUnionApi } from "../union-api";
@@ -28,11 +28,18 @@ function autosaveOf({ api, signInMark, registerBeforeSignOut }: SessionValue): P
   return autosave;
 }
 
-/** What the app was closed over goes out as soon as the member is back in matchmaking, wherever that may be. */
-export async function saveUnsavedProfile(session: SessionValue, memberId: string): Promise<void> {
-  const autosave = autosaveOf(session);
-  if (autosave.holdsProfile()) return;
-  if ((await unsavedProfileOf(memberId).load()) !== null) await autosave.open();
+/** What the app was closed over goes out as soon as the member is back in matchmaking, which a push may have opened. */
+export function useUnsavedProfile(): void {
+  const session = useSession();
+  const memberId = session.user?.id;
+  const save = useEffectEvent(async (owner: string) => {
+    const autosave = autosaveOf(session);
+    if (autosave.holdsProfile()) return;
+    if ((await unsavedProfileOf(owner).load()) !== null) await autosave.open();
+  });
+  useEffect(() => {
+    if (memberId !== undefined) void save(memberId);
+  }, [memberId]);
 }
 
 /** The member's matchmaking profile in its editor. Without a home location the screen gives way to that question. */

@@ -3,6 +3,7 @@ import { FlatList, StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 
 import type { UnionSection } from "../../sections";
+import { useUnsavedProfile } from "../../profile/use-profile-editor";
 import { UnionNav } from "../../ui/union-nav";
 import { UnionLoading } from "../../ui/union-states";
 import type { UnionList } from "../use-union-list";
@@ -48,6 +49,7 @@ export function UnionListPage<Item>({
 }: Props<Item>) {
   const { colors } = useTheme();
   const { bottom } = useSafeAreaInsets();
+  useUnsavedProfile();
   return (
     <View style={styles.fill}>
       <ActionFailure message={list.actionError} />
