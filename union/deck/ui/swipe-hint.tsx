@@ -4,6 +4,7 @@ import { SwipeGesture } from "./swipe-gesture-picture";
 
 import { Button } from "@/shell/ui/button";
 import { CentredText } from "@/shell/ui/centred-text";
+import { PressGuard } from "@/shell/ui/press-guard";
 import { dark, fonts } from "@/shell/ui/theme";
 import { Touchable } from "@/shell/ui/touchable";
 
@@ -29,6 +30,8 @@ export function SwipeHint({ reduceMotion, onDismiss }: Props) {
         </CentredText>
       </View>
       <Button label="Понятно" palette={ACCENT} onPress={onDismiss} style={styles.button} />
+      {/* It comes by itself, and once only: a press on the loading feed would close it unread. */}
+      <PressGuard onTop="hint" before={false} />
     </View>
   );
 }
