@@ -139,3 +139,34 @@ browserTest("a change that fails after its screen has closed is told, and waits"
   await anna.getByText("Профиль сохранён.").waitFor();
   assert.equal(await field(anna, "О себе").inputValue(), "Пеку хлеб");
 });
+
+browserTest("an older change that fails late doesn't stand over a newer one", async (app) => {
+  app.expectErrors(/503/);
+  const anna = await app.openMember("anna", { path: "/account" });
+  const open = () => anna.getByRole("button", { name: /^Профиль, / }).click();
+  const about = field(anna, "О себе");
+  await open();
+  await about.fill("Пеку хлеб");
+  let fail = () => {};
+  const fails = new Promise<void>((resolve) => (fail = resolve));
+  await anna.route(
+    `${app.origin}/profile`,
+    async (route) => {
+      await fails;
+      await route.fulfill({ status: 503 });
+    },
+    { times: 1 },
+  );
+  await button(anna, "Сохранить").click();
+  await anna.goBack();
+  await open();
+  await about.fill("Пеку пироги");
+  await button(anna, "Сохранить").click();
+  await alert(anna, "Профиль сохранён.").waitFor();
+  await anna.goBack();
+  fail();
+  await anna.getByText("Профиль не изменился").waitFor();
+  await button(anna, "OK").click();
+  await open();
+  assert.equal(await about.inputValue(), "Пеку пироги");
+});
