@@ -92,6 +92,19 @@ browserTest("who was declined on his card asks no more in the likes, even while 
   assert.equal(await personLink(anna, "Лев Тарасов").count(), 0);
 });
 
+browserTest(
+  "a like accepted already, as by one from the deck, is accepted without a complaint",
+  async (app) => {
+    const anna = await app.openMember("anna", { path: "/union/likes" });
+    await personLink(anna, "Лев Тарасов").waitFor();
+    await app.as("anna", "POST", "/union/swipes", { toUserId: "seeker-2", decision: "like" });
+    app.expectErrors(/409/);
+    await likeOf(anna, "Лев Тарасов").getByRole("button", { name: "Ответить взаимностью" }).click();
+    await personLink(anna, "Лев Тарасов").waitFor({ state: "detached" });
+    assert.equal(await anna.getByRole("alert").count(), 0);
+  },
+);
+
 browserTest("a star brings its like to the top, and goes back when it isn't saved", async (app) => {
   const anna = await app.openMember("anna", { path: "/union/likes" });
   await expectFirst(anna, "Мирослава");

@@ -143,14 +143,17 @@ test("a failed request leaves the card as it is and tells why", async () => {
   expect(api.userCard).toHaveBeenCalledTimes(1);
 });
 
-test("an answer that comes too late shows what has become of the request", async () => {
+test.each([
+  ["cancelled", "connect", "На этот запрос уже ответили"],
+  // By a like from the deck that was still on its way.
+  ["accepted", "write", null],
+])("an answer to a request that is %s by then shows what has become of it", async (status, next, error) => {
   const { actions, step } = await openCard(REQUEST);
   api.respond.mockRejectedValueOnce(new ApiError(409, "На этот запрос уже ответили", null));
-  api.userCard.mockResolvedValueOnce(cardWith({ ...REQUEST, status: "accepted" }));
+  api.userCard.mockResolvedValue(cardWith({ ...REQUEST, status }));
   void actions.answer("r1", "accept");
   await settle();
-  expect(step()).toBe("write");
-  expect(actions.get().error).toBe("На этот запрос уже ответили");
+  expect([step(), actions.get().error]).toEqual([next, error]);
 });
 
 describe("a change whose answer was lost", () => {

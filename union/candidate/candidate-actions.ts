@@ -111,8 +111,8 @@ export function createCandidateActions(
       try {
         await trackChange(ensureDone(request(), () => showsDone(action)));
       } catch (error) {
-        if (isOutOfDate(error)) void card.load();
-        throw error;
+        // A like from the deck that was still on its way may have answered it first.
+        if (!isOutOfDate(error) || !(await showsDone(action))) throw error;
       }
       tellOfCandidate(news);
       const { data } = card.get();

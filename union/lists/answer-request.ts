@@ -1,7 +1,7 @@
 import { tellOfCandidate, type Answer } from "../candidate-news";
 import type { ConnectionRequest } from "../records";
 import type { SwipeOutbox } from "../swipe-outbox";
-import type { UnionApi } from "../union-api";
+import { isOutOfDate, type UnionApi } from "../union-api";
 import { ANSWERED } from "./connection-lists";
 
 import { ensureDone } from "@/shell/api/send-once";
@@ -17,9 +17,15 @@ export async function answerRequest(
   if (answer === "accept") confirmTap();
   // A like that went out meanwhile would accept whom the member declines.
   await outbox.withdraw(user.id);
-  await ensureDone(unionApi.respond(id, answer), async () => {
+  const isAnswered = async () => {
     const { incoming } = await unionApi.connectionRequests();
     return incoming.some((request) => request.id === id && request.status === ANSWERED[answer]);
-  });
+  };
+  try {
+    await ensureDone(unionApi.respond(id, answer), isAnswered);
+  } catch (error) {
+    // A like from the deck that was still on its way may have answered it first.
+    if (!isOutOfDate(error) || !(await isAnswered().catch(() => false))) throw error;
+  }
   tellOfCandidate({ kind: "answered", userId: user.id, requestId: id, answer });
 }
