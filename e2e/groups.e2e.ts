@@ -1,6 +1,7 @@
 import assert from "node:assert/strict";
 
 import { browserTest } from "./browser-test";
+import { pressAsItComes } from "./press-as-it-comes";
 
 browserTest("a group is started, looked after and deleted", async (app) => {
   const page = await app.openMember("anna");
@@ -46,22 +47,7 @@ browserTest("a press meant for one person calls in no other who has just taken t
   const page = await app.openMember("anna", { path: "/chat/members/festival" });
   const person = page.getByRole("checkbox");
   await person.last().scrollIntoViewIfNeeded();
-  const place = await person.nth(1).boundingBox();
-  assert(place);
-  const pressed = page.evaluate(
-    ([x, y]) =>
-      new Promise<void>((done) => {
-        const observer = new MutationObserver(() => {
-          if (!document.querySelector('[aria-label="Исключить: Артём Громов"]')) return;
-          observer.disconnect();
-          const hit = document.elementFromPoint(x, y);
-          if (hit instanceof HTMLElement) hit.click();
-          done();
-        });
-        observer.observe(document.body, { childList: true, subtree: true });
-      }),
-    [place.x + place.width / 2, place.y + place.height / 2] as const,
-  );
+  const { pressed } = await pressAsItComes(person.nth(1), "Исключить: Артём Громов");
   await page.getByRole("checkbox", { name: "Артём Громов" }).click();
   await pressed;
   await page.waitForTimeout(500);

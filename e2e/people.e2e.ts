@@ -4,6 +4,7 @@ import type { Page } from "playwright-core";
 
 import { browserTest } from "./browser-test";
 import { button, message, write } from "./chat-page";
+import { pressAsItComes } from "./press-as-it-comes";
 
 const openRequests = (page: Page) => page.getByRole("tab", { name: "Запросы" }).click();
 const search = (page: Page) => page.getByRole("textbox", { name: "Поиск по справочнику людей" });
@@ -64,22 +65,7 @@ browserTest("a press meant for one request answers no other that has just taken 
   const page = await app.openMember("anna", { path: "/people" });
   await openRequests(page);
   const accept = page.getByRole("button", { name: /^Принять запрос контакта от Александра/ });
-  const place = await accept.boundingBox();
-  assert(place);
-  const pressed = page.evaluate(
-    ([x, y]) =>
-      new Promise<void>((done) => {
-        const observer = new MutationObserver(() => {
-          if (!document.querySelector('[aria-label="Принять запрос контакта от Мария Орлова"]')) return;
-          observer.disconnect();
-          const hit = document.elementFromPoint(x, y);
-          if (hit instanceof HTMLElement) hit.click();
-          done();
-        });
-        observer.observe(document.body, { childList: true, subtree: true });
-      }),
-    [place.x + place.width / 2, place.y + place.height / 2] as const,
-  );
+  const { pressed } = await pressAsItComes(accept, "Принять запрос контакта от Мария Орлова");
   await app.request("POST", "/notifications/devices");
   const words = "Здравствуйте! Привезу рассаду в субботу, подскажите, где вас найти.";
   await app.as("maria", "POST", "/chat/people/requests", { toUserId: "anna", message: words });
