@@ -6,6 +6,7 @@ import { useGroupCalls } from "../group-call-context";
 import { JoinButton } from "./join-button";
 
 import type { ChatAttachment } from "@/chat/records";
+import { brokenAtDots } from "@/shell/text/line-breaks";
 import { TabIcon } from "@/shell/ui/tab-icon";
 import { fonts, radius } from "@/shell/ui/theme";
 import { useTheme } from "@/shell/ui/use-theme";
@@ -35,7 +36,7 @@ export function GroupCallMessageCard({ attachment, conversationId }: Props) {
         <View style={styles.texts}>
           <Text style={[styles.title, { color: colors.text0 }]}>{title}</Text>
           <Text style={[styles.detail, { color: colors.text1 }]}>
-            {detail ? `Групповой звонок · ${detail}` : "Групповой звонок"}
+            {brokenAtDots(detail ? `Групповой звонок · ${detail}` : "Групповой звонок")}
           </Text>
         </View>
       </View>

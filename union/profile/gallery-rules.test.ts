@@ -51,6 +51,6 @@ test("the outcome of an upload in words", () => {
 });
 
 test("the used part of the quota", () => {
-  expect(quotaLine(5_242_880, 104_857_600)).toBe("5,0 МБ из 100,0 МБ");
-  expect(quotaLine(1.25 * 1024 * 1024, 52_428_800)).toBe("1,3 МБ из 50,0 МБ");
+  expect(quotaLine(5_242_880, 104_857_600)).toBe("5,0\u00a0МБ из 100,0\u00a0МБ");
+  expect(quotaLine(1.25 * 1024 * 1024, 52_428_800)).toBe("1,3\u00a0МБ из 50,0\u00a0МБ");
 });
