@@ -7,11 +7,16 @@ import { ServiceCard } from "./service-card";
 import { RowBoundary } from "@/shell/ui/row-boundary";
 import { appVariant } from "@/shell/variant/app-variant";
 
+/** The margins of the page and of two tiles, and the gap between these. */
+const EDGES_WIDTH = 112;
+/** "Путешествия" in a tile's name: half a screen may be too narrow for it in large letters. */
+const LONG_WORD_WIDTH = 107;
+
 /** Apart from the screen, so that its errors, flags and pins leave the tiles alone. */
 export function ServiceGrid({ services }: { services: readonly Service[] }) {
   const { webOrigin } = appVariant();
-  // Half a screen is too narrow for a long word in large letters.
-  const sideBySide = useWindowDimensions().fontScale <= 1.3;
+  const { width, fontScale } = useWindowDimensions();
+  const sideBySide = (width - EDGES_WIDTH) / 2 >= LONG_WORD_WIDTH * fontScale;
   const cell = [styles.cell, sideBySide && styles.half];
   const open = (service: Service) => openService(service, webOrigin);
   return (
