@@ -1,4 +1,4 @@
-import { onCandidateNews, tellOfCandidate } from "./candidate-news";
+import { onCandidateNews, tellOfCandidate, type CandidateNews } from "./candidate-news";
 import { createSwipeOutbox, swipeOutboxOf } from "./swipe-outbox";
 
 import { ApiError } from "@/shell/api/api-client";
@@ -147,6 +147,24 @@ test("whom the member has let go isn't asked again because only the answer was l
   await answer({ myDecision: null });
   expect(await undone).toBe("a");
   expect(asked()).toEqual(["like a", "undo", "card of a"]);
+});
+
+test("a pass that could not be taken back is not sent again over a request made since", async () => {
+  const { outbox, asked, answer } = setUp();
+  const heard: CandidateNews[] = [];
+  const ignored = { onSaved: () => undefined, onFailed: () => undefined };
+  outbox.send({ userId: "a", decision: "pass", former: null }, ignored);
+  await answer();
+  const stop = onCandidateNews((news) => heard.push(news));
+  const undone = expect(outbox.undo()).rejects.toBe(LOST);
+  tellOfCandidate({ kind: "requested", userId: "a" });
+  await answer(LOST);
+  await answer({ myDecision: "like" });
+  await undone;
+  stop();
+  expect(asked()).toEqual(["pass a", "undo", "card of a"]);
+  expect(heard).toEqual([{ kind: "requested", userId: "a" }]);
+  expect(outbox.get().busy).toBe(false);
 });
 
 test("a like that waits goes no further once its member is declined, or passed after all", async () => {

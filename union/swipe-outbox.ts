@@ -190,7 +190,10 @@ export function createSwipeOutbox(
     async undo() {
       const { busy, lastSaved } = state.get();
       if (busy || !lastSaved) return null;
-      // Swipes made meanwhile wait: sent at once, they might be what the portal takes back.
+      // New swipes wait behind it: sent at once, they might be what the portal takes back. And what is decided on its
+      // member meanwhile overtakes it, so that it isn't sent again over that.
+      const swipe: Waiting = { ...lastSaved, isTold: true, tries: 0, breaksSince: null };
+      line.push(swipe);
       change({ busy: true });
       try {
         const { userId, former } = lastSaved;
@@ -200,14 +203,15 @@ export function createSwipeOutbox(
           async () => (await unionApi.userCard(userId)).myDecision === former,
         );
         change({ lastSaved: null });
-        tellOfFormer(lastSaved);
+        if (line.includes(swipe)) {
+          leaveLine(swipe);
+          tellOfFormer(swipe);
+        }
         return userId;
       } catch (error) {
         // Taken back or not? Sent again, the swipe stands either way.
-        if (!isRefusal(error)) {
-          line.unshift({ ...lastSaved, isTold: true, tries: 0, breaksSince: null });
-          change({ lastSaved: null });
-        }
+        if (isRefusal(error)) leaveLine(swipe);
+        else change({ lastSaved: null });
         throw error;
       } finally {
         void work();
