@@ -183,6 +183,15 @@ test("a read mark that got lost is sent after leaving, unless something has come
   expect(fake.count(READ)).toBe(1);
 });
 
+test("an answer of one's own, sent on leaving, leaves nothing unread that was seen", async () => {
+  await fake.take(LOAD).answer(detailOf([messageAt(1)]));
+  await fake.take(READ).fail(new TypeError("Network request failed"));
+  blur();
+  await Promise.resolve();
+  await fake.take(LOAD).answer(detailOf([messageAt(1), messageAt(2, { author: ANNA })]));
+  expect(fake.count(READ)).toBe(1);
+});
+
 test("messages are read and pushes silent only while the room is in front", async () => {
   await fake.take(LOAD).answer(detailOf([]));
   await fake.take(READ).answer(undefined);

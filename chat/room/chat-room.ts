@@ -3,7 +3,7 @@ import { readChatEvent, type ChatEvent } from "../chat-events";
 import type { ChatConversation, UserRef } from "../records";
 import { createOlderPages } from "./older-pages";
 import { createReadMarks } from "./read-marks";
-import { applyConversationMeta, isPendingMessage, type RoomMessages } from "./room-messages";
+import { applyConversationMeta, type RoomMessages } from "./room-messages";
 import { inConversation, loadRoom, withEvent, withReadMark, type RoomState } from "./room-state";
 import { createTypingLine } from "./typing";
 
@@ -47,7 +47,8 @@ export function createChatRoom({ conversationId, api, stream, viewer }: Services
   const readMarks = createReadMarks(
     api,
     conversationId,
-    () => live.get()?.messages.findLast((message) => !isPendingMessage(message))?.id,
+    () => live.get()?.messages ?? NO_MESSAGES,
+    ({ author }) => author.id === viewer.get()?.id,
   );
   const live = createLiveState<RoomState>({
     stream,

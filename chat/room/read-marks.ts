@@ -1,4 +1,6 @@
 import type { ChatApi } from "../chat-api";
+import type { ChatMessage } from "../records";
+import type { RoomMessages } from "./room-messages";
 
 import { currentAppPhase, onAppPhaseChange } from "@/platform/app-state";
 import { isRefusal } from "@/shell/api/refusal";
@@ -17,11 +19,14 @@ export type ReadMarks = {
 export function createReadMarks(
   api: Pick<ChatApi, "markRead" | "detail">,
   conversationId: string,
-  newestId: () => string | undefined,
+  shown: () => RoomMessages,
+  isOwn: (message: ChatMessage) => boolean,
 ): ReadMarks {
   let isDue = false;
   let focused = false;
   let sent: Promise<unknown> | undefined;
+  /** One's own, maybe sent on leaving, were never unread. */
+  const newestOfOthers = (messages: RoomMessages) => messages.findLast((message) => !isOwn(message))?.id;
   const isSeen = () => focused && currentAppPhase() !== "background";
 
   function mark(): void {
@@ -37,11 +42,11 @@ export function createReadMarks(
    * the stream may have missed some of it: that stays unread.
    */
   async function markOnLeaving(): Promise<void> {
-    const seen = newestId();
+    const seen = newestOfOthers(shown());
     await sent;
     if (!isDue) return;
     const { messages } = await api.detail(conversationId);
-    if (messages.at(-1)?.id === seen) await api.markRead(conversationId);
+    if (newestOfOthers(messages) === seen) await api.markRead(conversationId);
   }
 
   function seenChanged(): void {
