@@ -60,3 +60,26 @@ test.each([
   const next = renderHook(() => useProfileForm(profileWith(update, stored)));
   expect(next.result.current).toMatchObject({ error, form: { about: "Пеку хлеб" } });
 });
+
+test("an earlier save that ends late takes away nothing of a later one that waits", async () => {
+  const ends: { arrive: () => void; fail: () => void }[] = [];
+  const update = () =>
+    new Promise<ProfileRecord>((resolve, reject) =>
+      ends.push({
+        arrive: () => resolve(record),
+        fail: () => reject(new TypeError("Network request failed")),
+      }),
+    );
+  const saveAndLeave = (about: string) => {
+    const { result, unmount } = renderHook(() => useProfileForm(profileWith(update)));
+    act(() => result.current.change({ about }));
+    act(() => void result.current.save());
+    unmount();
+  };
+  for (const about of ["Пеку", "Пеку хлеб", "Пеку пироги"]) saveAndLeave(about);
+  await act(async () => ends[2]?.fail());
+  await act(async () => ends[1]?.fail());
+  await act(async () => ends[0]?.arrive());
+  const { result } = renderHook(() => useProfileForm(profileWith(update)));
+  expect(result.current.form.about).toBe("Пеку пироги");
+});

@@ -20,8 +20,8 @@ import { useSingleAction } from "@/shell/use-single-action";
 type Outcome = { notice: string } | { error: string; field?: ProfileFieldError["field"] };
 
 const unsentFields = createUnsent<Partial<ProfileForm>>();
-/** By the order in which they were pressed: the latest save, and the latest that got through. */
-const saves = { pressed: 0, done: 0 };
+/** An earlier save may end after it, on a slow line: only the latest decides which words wait. */
+let latestSave = 0;
 
 /** The fields of the profile editor. What was typed stays until it is saved, whatever else changes in the record. */
 export function useProfileForm({ api, record, takeFields }: Profile) {
@@ -39,21 +39,19 @@ export function useProfileForm({ api, record, takeFields }: Profile) {
 
   const send = async () => {
     setOutcome(null);
-    const own = ++saves.pressed;
+    const own = ++latestSave;
     try {
       takeFields(await trackChange(api.update(buildProfileUpdate(form, record))));
       // The fields take no more letters while it runs, but one may have come with the press.
       setTyped((current) => (current === typed ? {} : current));
       setOutcome({ notice: "Профиль сохранён." });
-      saves.done = own;
       // What failed from an earlier screen is older than this.
-      unsentFields.forget();
+      if (own === latestSave) unsentFields.forget();
       confirmTap();
     } catch (failure) {
       const error = describeProfileError(failure);
       setOutcome({ error });
-      // Whoever has come back and saved anew since wouldn't want the older words over the newer ones.
-      if (tellLate(failure, error) && own > saves.done) unsentFields.keep(record.id, typed);
+      if (tellLate(failure, error) && own === latestSave) unsentFields.keep(record.id, typed);
     }
   };
   return {
