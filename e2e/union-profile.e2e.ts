@@ -69,9 +69,10 @@ browserTest(
     let anna = await app.openMember("anna", { path: "/union/profile" });
     const isShown = async () =>
       JSON.stringify(await app.as("anna", "GET", "/union/profile")).includes('"isActive":true');
-    // Through the front door, and with a push that tells of a like.
-    for (const path of ["/union", "/union/likes"]) {
-      await app.demo("/demo/rules", { method: "PUT", path: "/union/profile", status: 503, times: 1 });
+    // Through the front door, and with a push that tells of a like or of somebody.
+    for (const path of ["/union", "/union/likes", "/union/users/seeker-2"]) {
+      // It is tried again when the app is closed.
+      await app.demo("/demo/rules", { method: "PUT", path: "/union/profile", status: 503, times: 2 });
       const before = await isShown();
       await box(anna, "Показывать анкету в подборе").click();
       await text(anna, "Не удалось сохранить").waitFor();

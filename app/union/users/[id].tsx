@@ -12,11 +12,13 @@ import { CandidateCompatibility } from "@/union/candidate/ui/candidate-compatibi
 import { CandidatePhoto } from "@/union/candidate/ui/candidate-photo";
 import { CandidateSafety } from "@/union/candidate/ui/candidate-safety";
 import { useCandidate } from "@/union/candidate/use-candidate";
+import { useUnsavedProfile } from "@/union/profile/use-profile-editor";
 import { UnionButton } from "@/union/ui/union-button";
 import { UnionLoading } from "@/union/ui/union-states";
 
 export default function UnionUserScreen() {
   const { id } = useLocalSearchParams<{ id: string }>();
+  useUnsavedProfile();
   return <CandidatePage key={id} id={id} />;
 }
 
