@@ -1,17 +1,14 @@
-import type { RecommendationItem, UnionDecision } from "./records";
+import type { RecommendationItem, RequestAnswer, UnionDecision } from "./records";
 
 import { addListener } from "@/shell/listeners";
 
-export type Answer = "accept" | "decline";
+/** The feed lets go of whoever has their answer, and the lists of requests show it. */
+type AnsweredNews = { kind: "answered"; requestId: string; answer: RequestAnswer };
 
 /** What has become of somebody, for the screens beneath that hold them still. */
 export type CandidateNews = { userId: string } & (
   | { /** Archived, or out of reach: the feed lets go of them. */ kind: "removed" }
-  | {
-      /** So it does of those whose request has its answer. */ kind: "answered";
-      requestId: string;
-      answer: Answer;
-    }
+  | AnsweredNews
   | { /** The lists of requests let go of them as well. */ kind: "blocked" }
   | { /** Null when it was taken back, or never saved. */ kind: "decided"; decision: UnionDecision | null }
   | { /** From their own card. */ kind: "requested" }

@@ -272,6 +272,8 @@ export type Visibility = (typeof VISIBILITIES)[number];
 export type CompletenessKey = (typeof COMPLETENESS_KEYS)[number];
 export type Criterion = (typeof CRITERIA)[number];
 export type UnionDecision = "pass" | "like" | "superlike";
+/** What the member says to a request. */
+export type RequestAnswer = "accept" | "decline";
 export type UnionAccount = v.InferOutput<typeof unionAccountSchema>;
 export type UnionIntention = v.InferOutput<typeof intentionSchema>;
 export type UnionProfile = v.InferOutput<typeof unionProfileSchema>;

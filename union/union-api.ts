@@ -20,6 +20,7 @@ import {
   type IntentionType,
   type PhotoUploadResult,
   type RecommendationsPage,
+  type RequestAnswer,
   type UnionAccount,
   type UnionArchiveList,
   type UnionBlockList,
@@ -90,7 +91,7 @@ export type UnionApi = {
   connectionRequests(): Promise<ConnectionRequestLists>;
   connectionCounts(): Promise<{ incomingPending: number }>;
   createConnection(body: { toUserId: string }): Promise<void>;
-  respond(requestId: string, action: "accept" | "decline"): Promise<void>;
+  respond(requestId: string, action: RequestAnswer): Promise<void>;
   favorites(): Promise<{ userIds: string[] }>;
   setFavorite(userId: string, on: boolean): Promise<void>;
 

@@ -1,5 +1,5 @@
-import { tellOfCandidate, type Answer, type CandidateNews } from "../candidate-news";
-import type { UnionUserCard } from "../records";
+import { tellOfCandidate, type CandidateNews } from "../candidate-news";
+import type { RequestAnswer, UnionUserCard } from "../records";
 import { describeUnionError, isNotFound, isOutOfDate, reportUnionError, type UnionApi } from "../union-api";
 import { afterAction, candidateStep, type CandidateStep } from "./candidate-step";
 
@@ -68,7 +68,7 @@ function describeFailure(action: CandidateAction, cause: unknown): ActionFailure
 
 export type CandidateActions = ReadableStore<ActionsState> & {
   connect: () => Ended;
-  answer: (requestId: string, answer: Answer) => Ended;
+  answer: (requestId: string, answer: RequestAnswer) => Ended;
   /** `open` is told whether the conversation is still wanted when it is there. */
   write: (open: (wanted: () => boolean) => Promise<void>) => Ended;
   askToBlock: () => void;

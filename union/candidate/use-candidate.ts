@@ -1,6 +1,7 @@
 import { useEffect, useState } from "react";
 
 import { tellOfCandidate } from "../candidate-news";
+import type { RequestAnswer } from "../records";
 import { useSwipeOutbox } from "../use-swipe-outbox";
 import { useUnionApi } from "../use-union-api";
 import { backToFeed } from "./back-to-feed";
@@ -74,7 +75,7 @@ export function useCandidate(userId: string) {
       confirmTap();
       told(actions.connect());
     },
-    answer(requestId: string, answer: "accept" | "decline") {
+    answer(requestId: string, answer: RequestAnswer) {
       if (answer === "accept") confirmTap();
       told(actions.answer(requestId, answer));
     },

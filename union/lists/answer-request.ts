@@ -1,5 +1,5 @@
-import { tellOfCandidate, type Answer } from "../candidate-news";
-import type { ConnectionRequest } from "../records";
+import { tellOfCandidate } from "../candidate-news";
+import type { ConnectionRequest, RequestAnswer } from "../records";
 import type { SwipeOutbox } from "../swipe-outbox";
 import { isOutOfDate, type UnionApi } from "../union-api";
 import { ANSWERED } from "./connection-lists";
@@ -12,7 +12,7 @@ export async function answerRequest(
   unionApi: Pick<UnionApi, "respond" | "connectionRequests">,
   outbox: Pick<SwipeOutbox, "withdraw">,
   { id, user }: Pick<ConnectionRequest, "id" | "user">,
-  answer: Answer,
+  answer: RequestAnswer,
 ): Promise<void> {
   if (answer === "accept") confirmTap();
   // A like that went out meanwhile would accept whom the member declines.

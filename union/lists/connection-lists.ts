@@ -1,5 +1,10 @@
-import type { Answer, CandidateNews } from "../candidate-news";
-import type { ConnectionRequest, ConnectionRequestLists, UnionPersonSummary } from "../records";
+import type { CandidateNews } from "../candidate-news";
+import type {
+  ConnectionRequest,
+  ConnectionRequestLists,
+  RequestAnswer,
+  UnionPersonSummary,
+} from "../records";
 
 import { formatDateInDigits } from "@/shell/text/calendar";
 
@@ -84,7 +89,7 @@ export function latestTime({ respondedAt, createdAt }: ConnectionRequest): strin
 export function withAnswer(
   lists: ConnectionRequestLists,
   requestId: string,
-  answer: Answer,
+  answer: RequestAnswer,
   now: Date,
 ): ConnectionRequestLists {
   const answered = { status: ANSWERED[answer], respondedAt: now.toISOString() };

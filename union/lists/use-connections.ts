@@ -1,4 +1,4 @@
-import type { ConnectionRequest, ConnectionRequestLists } from "../records";
+import type { ConnectionRequest, ConnectionRequestLists, RequestAnswer } from "../records";
 import { useIncomingPending } from "../use-incoming-pending";
 import { useSwipeOutbox } from "../use-swipe-outbox";
 import { useUnionApi } from "../use-union-api";
@@ -23,7 +23,7 @@ export function useConnections() {
     listsAfterNews,
   );
 
-  const respond = (request: ConnectionRequest, answer: "accept" | "decline") =>
+  const respond = (request: ConnectionRequest, answer: RequestAnswer) =>
     list.change({
       userId: request.user.id,
       running: { requestId: request.id, action: answer },

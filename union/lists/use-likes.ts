@@ -1,7 +1,7 @@
 import { useState } from "react";
 
 import { createFavorites } from "../favorites";
-import type { ConnectionRequest, ConnectionRequestLists } from "../records";
+import type { ConnectionRequest, ConnectionRequestLists, RequestAnswer } from "../records";
 import { useSwipeOutbox } from "../use-swipe-outbox";
 import { useUnionApi } from "../use-union-api";
 import { answerRequest } from "./answer-request";
@@ -25,7 +25,7 @@ export function useLikes() {
     listsAfterNews,
   );
 
-  const respond = (request: ConnectionRequest, answer: "accept" | "decline") =>
+  const respond = (request: ConnectionRequest, answer: RequestAnswer) =>
     list.change({
       userId: request.user.id,
       running: request.id,

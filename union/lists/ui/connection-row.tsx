@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from "react-native";
 
 import { smallPhotoOf } from "../../cover-photo";
-import type { ConnectionRequest } from "../../records";
+import type { ConnectionRequest, RequestAnswer } from "../../records";
 import { UnionButton } from "../../ui/union-button";
 import { CONNECTION_STATUS_LABELS, latestTime, placeLine, shortDate } from "../connection-lists";
 import type { ConnectionAction } from "../use-connections";
@@ -18,7 +18,7 @@ type Props = {
   /** Any action runs, this one's or another's. */
   locked: boolean;
   onOpen: () => void;
-  onRespond: (answer: "accept" | "decline") => void;
+  onRespond: (answer: RequestAnswer) => void;
   onWrite: () => void;
 };
 

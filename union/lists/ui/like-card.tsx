@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from "react-native";
 
 import { smallPhotoOf } from "../../cover-photo";
 import { profileSubtitle } from "../../person-text";
-import type { ConnectionRequest } from "../../records";
+import type { ConnectionRequest, RequestAnswer } from "../../records";
 import { FlameIcon, StarIcon } from "../../ui/icons";
 import { PhotoShade } from "../../ui/photo-shade";
 import { UnionPhoto } from "../../ui/photo-view";
@@ -24,7 +24,7 @@ type Props = {
   disabled: boolean;
   onOpen: () => void;
   onStar: () => void;
-  onRespond: (answer: "accept" | "decline") => void;
+  onRespond: (answer: RequestAnswer) => void;
 };
 
 /** Somebody who likes the member and waits for an answer. */

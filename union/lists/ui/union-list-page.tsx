@@ -2,8 +2,8 @@ import type { ReactElement, ReactNode } from "react";
 import { FlatList, StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 
-import type { UnionSection } from "../../sections";
 import { useUnsavedProfile } from "../../profile/use-profile-editor";
+import type { UnionSection } from "../../sections";
 import { UnionNav } from "../../ui/union-nav";
 import { UnionLoading } from "../../ui/union-states";
 import type { UnionList } from "../use-union-list";
